@@ -31,6 +31,7 @@ import { PlayerStore } from '#server/PlayerStore'
 import { Rooms } from '#server/Rooms'
 import { preparePast, promiseSample } from '#server/records/pastBattles'
 import { Records } from '#server/records/Records'
+import { readRequest } from '#server/requests'
 import { makeResidents, Resident } from '#server/residents'
 import { restoreCounts } from '#server/social/ties'
 import type { Wire } from '#server/Wire'
@@ -342,7 +343,7 @@ export class Game {
 
   // --- requests
 
-  async answer(peer: Peer, route: string, request: Body): Promise<Reply> {
+  async answer(peer: Peer, route: string, body: Body): Promise<Reply> {
     const found = findAnswer(route)
     if (!found || (endpoints.get(route.split('.')[0]) ?? 'connector') !== peer.endpoint) {
       this.options.log(`unknown route: ${route}`)
@@ -358,6 +359,7 @@ export class Game {
       if (!this.battles.has(peer.player)) endExpired(peer.player, this)
       this.rooms.removeAbsentMembers()
     }
+    const request = readRequest(body)
     const reply = await (found.guests ? found.answer(peer, request, this) : found.answer(peer.player as Player, request, this))
     return reply ?? { code: 0 }
   }

@@ -10,6 +10,7 @@ import type { GameEvent } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import type { Letter } from '#server/social/mail'
 import { sendMail } from '#server/social/mail'
 import { rowOf } from '#server/tables'
@@ -124,7 +125,7 @@ export interface ActivityRules<Fields = Body> {
   onEvent?(activity: PlayerActivity<Fields>, event: GameEvent): void
   /** By `oper` of "doActivity". Nothing returned counts as { code: 0 }. */
   // biome-ignore lint/suspicious/noConfusingVoidType: an answer may simply end
-  opers?: Record<string, (activity: PlayerActivity<Fields>, request: Body) => Reply | void>
+  opers?: Record<string, (activity: PlayerActivity<Fields>, request: Request) => Reply | void>
 }
 
 /** An entry of a list or record of the tables, by a key that a client has sent. */

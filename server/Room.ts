@@ -7,14 +7,19 @@ import { battleCardOf, botCard, modeFor } from '#server/battle/seating'
 import { VOICE_TOKEN } from '#server/cards'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import { Resident } from '#server/residents'
 import { rowOf, rows } from '#server/tables'
+import { canWear } from '#server/usedRoles'
 
 /** Where a member is in a room, in the words of the pushes about coming and going. */
 export type Place = 'Game' | 'Audience' | 'Commentator'
 
 /** Why a request is refused while the room or the player waits for a match or plays one. */
 export const IN_MATCH = '房间已在对局中'
+
+/** What a room's creator has asked for. */
+export type RoomWish = Request & { camp: RoleType; mode: GameModeID }
 
 /** A team room. It sends every change to its members. */
 export class Room {
@@ -32,10 +37,9 @@ export class Room {
   /** Computer players chat with a newcomer here until his match begins. */
   isForNewcomer = false
 
-  /** `settings`: what its creator has asked for. */
   constructor(
     readonly roomID: number,
-    readonly settings: Body,
+    readonly settings: RoomWish,
     private readonly game: Game,
   ) {
     this.createTime = game.seconds
@@ -129,7 +133,7 @@ export class Room {
   }
 
   /** The role with which the player goes into matches. */
-  takeRole(player: Player, { roleID, skinID }: Body): void {
+  takeRole(player: Player, { roleID = 0, skinID = 0 }: Request): void {
     const role = roleOf(player, roleID, skinID)
     this.update(player, role)
     this.broadcast('updateSelectRole', { userID: player.userID, ...role })
@@ -148,10 +152,10 @@ export class Room {
   }
 
   /**
-   * Puts the player on the first free seat, in the wished camp if possible. The role is the requested one (skin -1: its first skin), or the one
-   * played last.
+   * Puts the player on the first free seat, in the wished camp if possible. The role is the requested one, if he may play it there (skin -1: its first
+   * skin), or the one played last.
    */
-  enter(player: Player, { camp, role, skin, microphone, loudspeaker }: Body, place?: Place): void {
+  enter(player: Player, { camp, role = 0, skin = 0, microphone, loudspeaker }: Request, place?: Place): void {
     const free = this.freePositions
     const pos = place ? 0 : (free.find((one) => this.campAt(one) === camp) ?? free[0] ?? 0)
     const voice = { microphoneStatus: microphone, loudspeakerStatus: loudspeaker }
@@ -164,7 +168,9 @@ export class Room {
       ...voice,
       ...this.seatFor(player, pos),
     }
-    if (role) Object.assign(member, roleOf(player, role, skin > 0 ? skin : rowOf('role', role)?.skinList[0]))
+    const { type, skinList } = rowOf('role', role) ?? {}
+    const wished = { roleID: role, skinID: skin > 0 ? skin : skinList?.[0] }
+    if (type === member.camp && canWear(player, wished, this.game)) Object.assign(member, roleOf(player, role, wished.skinID))
     this.announcingNewOwner(() => {
       this.seat(member, place ?? (pos ? 'Game' : 'Audience'))
       this.members.set(player, member)

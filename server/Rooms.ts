@@ -2,7 +2,9 @@ import { ONLINE_STATUS, USER_GAME_STATUS } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import type { RoomWish } from '#server/Room'
 import { Room } from '#server/Room'
+import type { Request } from '#server/requests'
 
 /** Fields of a player's record that a seat shows. */
 const SEAT_FIELDS = ['userName', 'sex', 'avatar', 'headFrameID', 'backgroundFrameID', 'emakiFrameID', 'muYanTime', 'noble', 'displayType', 'useTitle']
@@ -19,15 +21,15 @@ export class Rooms {
 
   constructor(private readonly game: Game) {}
 
-  find(roomID: unknown): Room | undefined {
-    return this.rooms.get(Number(roomID))
+  find(roomID = 0): Room | undefined {
+    return this.rooms.get(roomID)
   }
 
   of(player: Player): Room | undefined {
     return [...this.rooms.values()].find((room) => room.members.has(player))
   }
 
-  create(player: Player, wish: Body): Room {
+  create(player: Player, wish: RoomWish): Room {
     const room = new Room(++this.lastID, wish, this.game)
     this.rooms.set(room.roomID, room)
     this.enter(player, room, wish)
@@ -38,7 +40,7 @@ export class Rooms {
     return (room.bans.get(player) ?? 0) > this.game.seconds
   }
 
-  enter(player: Player, room: Room, extra: Body): void {
+  enter(player: Player, room: Room, extra: Request): void {
     this.leave(player)
     room.enter(player, extra)
   }

@@ -34,7 +34,7 @@ export const changeVouchers: Answer = (player, { amount }, game) => {
 
 export const nobleAnswers: Answers = {
   /** `value` 1 hides the privilege. */
-  nobleSet(player, { type, value }, game) {
+  nobleSet(player, { type = 0, value }, game) {
     const { noble } = player.userInfo
     const privilege = HIDE_TYPE[type] && rows('noblePrivilege').find(({ hideType }) => hideType === type)
     if (!privilege || noble.level < Number(privilege.openLevel)) return refuse('贵族等级不足')

@@ -26,14 +26,14 @@ export const onceRewardAnswers: Answers = {
     grant(player, rowOf('comm', 'mobileBindingReward')?.list.bonus, game)
   },
 
-  rewardGuideHandle(player, { oper, args }, game) {
-    const row = rowOf('rewardGuide', args?.id)
-    const progress = row && guideProgress[args.id]?.(player.userInfo)
+  rewardGuideHandle(player, { oper, args: { id = 0 } = {} }, game) {
+    const row = rowOf('rewardGuide', id)
+    const progress = row && guideProgress[id]?.(player.userInfo)
     const finish = player.userInfo.rewardGuide?.finish ?? {}
     if (oper !== 'getBonus' || !row || progress === undefined) return refuse('该奖励不存在')
-    if (finish[args.id]) return refuse('奖励已领取')
+    if (finish[id]) return refuse('奖励已领取')
     if (progress < row.condition.num) return refuse('尚未达成领取条件')
-    updateUser(player, { rewardGuide: { finish: { ...finish, [args.id]: 1 } } }, game)
+    updateUser(player, { rewardGuide: { finish: { ...finish, [id]: 1 } } }, game)
     grant(player, row.arg.bonus, game)
   },
 }

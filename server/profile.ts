@@ -64,9 +64,9 @@ const rename: Answer = (player, { userName, itemRid }, game) => {
 }
 
 /** The signature counts as reviewed from the next day on. */
-const sign: Answer = (player, { pendingSignature }, game) => {
+const sign: Answer = (player, { pendingSignature = '' }, game) => {
   if (player.userInfo.maxRoleLevel < SIGNATURE_LEVEL) return refuse(`任意角色达到${SIGNATURE_LEVEL}级后才能设置签名`)
-  if (typeof pendingSignature !== 'string' || pendingSignature.length > MAX_SIGNATURE_LENGTH) return refuse('签名太长了')
+  if (pendingSignature.length > MAX_SIGNATURE_LENGTH) return refuse('签名太长了')
   updateUser(player, { pendingSignature }, game)
 }
 

@@ -84,6 +84,6 @@ export function announceSeason(player: Player, game: Game): void {
   if (reset) game.push(player, 'MsgResetDan', reset)
 }
 
-export function confirmSeason(player: Player, _request: Body, game: Game): void {
+export function confirmSeason(player: Player, _request: unknown, game: Game): void {
   delete seasonOf(player, game).reset
 }

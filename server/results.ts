@@ -28,21 +28,22 @@ export const resultAnswers: Answers = {
    * A battle can be liked once for each of its players: the last battle, unless a replay names another. Likes for bots are accepted but not
    * counted.
    */
-  like(player, { userID, id, ...counts }, game) {
-    if (String(userID) === player.userID) return refuse('不能给自己点赞')
-    const battle = id === undefined ? undefined : combatLogOf(player).find((entry) => String(entry.id) === String(id))
+  like(player, request, game) {
+    const { userID = '', id } = request
+    if (userID === player.userID) return refuse('不能给自己点赞')
+    const battle = id === undefined ? undefined : combatLogOf(player).find((entry) => Number(entry.id) === id)
     const { id: battleID, label } = battle ?? player.part('lastBattle', () => ({ id: 0, label: 0 }))
     if (!battleID) return refuse('没有找到这场比赛')
     const { likeInfo = {} } = player.userInfo
     const liked: string[] = likeInfo[label]?.[battleID] ?? []
-    if (liked.includes(String(userID))) return refuse('已经点过赞了')
-    updateUser(player, { likeInfo: { ...likeInfo, [label]: { ...likeInfo[label], [battleID]: [...liked, String(userID)] } } }, game)
+    if (liked.includes(userID)) return refuse('已经点过赞了')
+    updateUser(player, { likeInfo: { ...likeInfo, [label]: { ...likeInfo[label], [battleID]: [...liked, userID] } } }, game)
     const other = game.findPlayer(userID)
-    if (other) noteLike(other, player, counts, game)
+    if (other) noteLike(other, player, request, game)
     return { code: 0 }
   },
 
   finishResetDanAnimation: confirmSeason,
 
-  multiplePay: (player, request, game) => (paidActions[Number(request.id)] ?? (() => refuse('参数错误')))(player, request, game),
+  multiplePay: (player, request, game) => (paidActions[request.id ?? 0] ?? (() => refuse('参数错误')))(player, request, game),
 }

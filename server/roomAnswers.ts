@@ -2,20 +2,21 @@
 
 import { RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
-import type { Answer, Answers, Body } from '#server/answers'
+import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { IN_MATCH } from '#server/Room'
+import type { Request } from '#server/requests'
 import { rows } from '#server/tables'
 
-type RoomAnswer = (room: Room, player: Player, request: Body, game: Game) => ReturnType<Answer>
+type RoomAnswer = (room: Room, player: Player, request: Request, game: Game) => ReturnType<Answer>
 
 export const NO_ROOM = '你不在房间中'
 const BAN_SECONDS = 300
-const ROBOT_LEVELS: readonly unknown[] = [1, 2, 3, 4]
+const ROBOT_LEVELS: readonly number[] = [1, 2, 3, 4]
 const ANY_MAP = 0
 
 /** The matching server only knows players who are in a room. */
@@ -43,13 +44,14 @@ const custom = only((room) => room.isCustom, '只有自定义房间可以这样�
 /** Also allowed while the others play, for a member who has joined them meanwhile. */
 const setStatus = (status: RoomState) => inRoom(seated((room, player) => room.setStatus(player, status)))
 
-const takeSeat: RoomAnswer = (room, player, { seatPos }) => {
+const takeSeat: RoomAnswer = (room, player, { seatPos = 0 }) => {
   if (!room.freePositions.includes(seatPos)) return refuse('这个座位已经有人了')
   if (!player.userInfo.useRole[room.campAt(seatPos)]) return refuse('你还没有这个阵营的角色')
   room.move(player, 'Game', seatPos)
 }
 
-const setRobot: RoomAnswer = (room, _player, { pos, aiLevel }) => {
+const setRobot: RoomAnswer = (room, _player, { pos: place, aiLevel = 0 }) => {
+  const pos = Number(place)
   if (!room.positions.includes(pos) || !ROBOT_LEVELS.includes(aiLevel)) return refuse('参数错误')
   const sitting = room.seatedAt(pos)
   if (!sitting) {

@@ -25,9 +25,9 @@ export function isGagged({ userInfo: { gagEndTime } }: Player, game: Game): bool
 }
 
 /** Why the player may not say this, in whichever channel. */
-export function objectionTo(player: Player, content: unknown, game: Game): Reply | undefined {
+export function objectionTo(player: Player, content: string | undefined, game: Game): Reply | undefined {
   if (isGagged(player, game)) return refuse('你已被禁言')
-  if (typeof content !== 'string' || content.trim() === '') return refuse('发言内容不能为空')
+  if (!content?.trim()) return refuse('发言内容不能为空')
   if (content.length > MAX_LINE_LENGTH) return refuse('发言内容过长')
   const result = badWordsIn(content)
   return result && { ...refuse('发言含有敏感词'), result }

@@ -23,7 +23,7 @@ function mark(player: Player, field: 'index' | 'flag', bit: number, game: Game):
 
 const OPERATIONS = new Map<unknown, Answer>(
   Object.entries<Answer>({
-    setIndex(player, { id }, game) {
+    setIndex(player, { id = 0 }, game) {
       if (!SEEN.includes(id)) return refuse('参数错误')
       mark(player, 'index', id, game)
     },
@@ -33,7 +33,7 @@ const OPERATIONS = new Map<unknown, Answer>(
       grant(player, rowOf('townWiki', 'config')?.bonus, game)
     },
 
-    getBonusFlag(player, { id }, game) {
+    getBonusFlag(player, { id = 0 }, game) {
       const strategy = rows('townWiki').find(({ index }) => index && index === id)?.bonus
       const record = player.userInfo.modeData[GameModeID.free] ?? {}
       const isUnlocked = strategy && Object.entries<number>(strategy.condition).every(([field, least]) => record[field] >= least)
@@ -44,4 +44,4 @@ const OPERATIONS = new Map<unknown, Answer>(
   }),
 )
 
-export const townWikiHandle: Answer = (player, { oper, args }, game) => (OPERATIONS.get(oper) ?? (() => refuse('参数错误')))(player, args ?? {}, game)
+export const townWikiHandle: Answer = (player, { oper, args = {} }, game) => (OPERATIONS.get(oper) ?? (() => refuse('参数错误')))(player, args, game)

@@ -25,7 +25,7 @@ export function tutorialAnswers(field: 'guide' | 'guideG', tables: [humanFirst: 
   }
 
   return {
-    addStep(player, { id }, game) {
+    addStep(player, { id = 0 }, game) {
       if (!stepsOf(player).some((step) => step.id === id)) return refuse('没有这一步引导')
       advance(player, id, game)
     },

@@ -6,6 +6,7 @@ import { least } from '#server/battle/points'
 import { isOwned, updateRole, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import { rowOf } from '#server/tables'
 
 const firstSkinOf = (roleID: number): number => rowOf('role', roleID)?.skinList[0]
@@ -15,31 +16,32 @@ const campOf = (roleID: unknown) => String(rowOf('role', Number(roleID))?.type)
 
 const highestOf = (roles: readonly Body[]) => least(roles, ({ level }) => -level)
 
-function canWear(player: Player, { roleID, skinID }: Body, game: Game): boolean {
+export function canWear(player: Player, { roleID, skinID }: Pick<Request, 'roleID' | 'skinID'>, game: Game): boolean {
   const role: Body | undefined = player.userInfo.roleData[Number(roleID)]
   return isOwned(role, game) && isOwned(role?.skins[Number(skinID)], game)
 }
 
-function objectionTo(player: Player, wanted: Body, game: Game): Reply | undefined {
+function objectionTo(player: Player, wanted: Request, game: Game): Reply | undefined {
   return canWear(player, wanted, game) ? undefined : refuse('尚未拥有该角色或皮肤')
 }
 
 /** The role becomes that of its camp, and wears the skin. */
-export function useRole(player: Player, request: Body, game: Game): Reply | undefined {
+export function useRole(player: Player, request: Request, game: Game): Reply | undefined {
   const objection = objectionTo(player, request, game)
   if (objection) return objection
-  const used = { roleID: Number(request.roleID), skinID: Number(request.skinID) }
+  const { roleID = 0, skinID = 0 } = request
+  const used = { roleID, skinID }
   // The account is updated first. If the role book got the role's change before that, it would select the old skin again.
   updateUser(player, { useRole: { ...player.userInfo.useRole, [campOf(used.roleID)]: used, last: used } }, game)
   updateRole(player, used.roleID, { useSkinID: used.skinID }, game)
 }
 
 /** A role that is in use takes its new skin into the next battle. */
-export function wearSkin(player: Player, request: Body, game: Game): Reply | undefined {
-  const roleID = Number(request.roleID)
+export function wearSkin(player: Player, request: Request, game: Game): Reply | undefined {
+  const { roleID = 0, skinID } = request
   if (player.userInfo.useRole[campOf(roleID)]?.roleID === roleID) return useRole(player, request, game)
   const objection = objectionTo(player, request, game)
-  if (!objection) updateRole(player, roleID, { useSkinID: Number(request.skinID) }, game)
+  if (!objection) updateRole(player, roleID, { useSkinID: skinID }, game)
   return objection
 }
 

@@ -29,7 +29,7 @@ export default {
     activity.update({ task: Object.fromEntries(fed.map(({ id = 0 }) => [id, { num: (activity.record.task[id]?.num ?? 0) + 1 }])) })
   },
   opers: {
-    getReward(activity, { id }) {
+    getReward(activity, { id = 0 }) {
       const { finish } = activity.record
       const goal: Body = rowOf('activity20', id) ?? {}
       return activity.claim({ isReached: isReached(activity, goal), isClaimed: finish.includes(id) }, goal.bonus, { finish: [...finish, id] })

@@ -50,7 +50,7 @@ export default {
     }
   },
   opers: {
-    getReward(activity, { id }) {
+    getReward(activity, { id = 0 }) {
       const row = rowOf('activity40', id)
       const { task } = activity.record
       const status = task[id]?.status

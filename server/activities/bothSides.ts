@@ -16,7 +16,7 @@ export default {
     if (type === 'finishCombat' && mode === activity.args.mode) activity.update({ flag: activity.record.flag | roleType })
   },
   opers: {
-    getReward(activity, { camp }) {
+    getReward(activity, { camp = 0 }) {
       const { flag, reward } = activity.record
       return activity.claim({ isReached: flag & camp, isClaimed: reward & camp }, entryOf(activity.args.campBonus, camp), { reward: reward | camp })
     },

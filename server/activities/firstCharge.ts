@@ -23,7 +23,7 @@ export default {
   },
 
   opers: {
-    getReward(activity, { index }) {
+    getReward(activity, { index = 0 }) {
       const { record, args, game } = activity
       const bit = 1 << (index - 1)
       const isClaimed = record.flag & bit

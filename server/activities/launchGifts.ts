@@ -19,7 +19,7 @@ export default {
   createRecord: ({ isSeasoned }): Launch => (isSeasoned ? { day: 2, 1: { reach: 1, reward: 1, flag: 3 }, 2: { reach: 1, reward: 0, flag: 3 } } : { day: 1 }),
   newDay: (activity) => activity.update({ day: activity.record.day + 1 }),
   opers: {
-    getReward(activity, { phase, index }) {
+    getReward(activity, { phase = 0, index = 0 }) {
       const entry = entryOf(activity.record, phase)
       if (!entry) return refuse('未达领取条件')
       const bit = 1 << (index - 1)

@@ -23,8 +23,8 @@ export default {
   createRecord: ({ isSeasoned }): LevelGifts => ({ endTime: 0, reward: isSeasoned ? { 0: 1 } : {}, isBuy: {} }),
   refresh: (activity) => keepOwnDays(activity, [...activity.args.freeInfo.keys()], giftOf),
   opers: {
-    getFreeBonus: (activity, { index }) => activity.claim(...giftOf(activity, index)),
-    buy(activity, { index }) {
+    getFreeBonus: (activity, { index = 0 }) => activity.claim(...giftOf(activity, index)),
+    buy(activity, { index = 0 }) {
       const { isBuy } = activity.record
       const pack = entryOf<Body>(activity.args.buyInfo, index)
       if (!pack) return refuse('该礼包不存在')

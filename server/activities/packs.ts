@@ -15,7 +15,7 @@ const packs = (id: number): ActivityRules<Packs> => ({
   id,
   createRecord: () => ({ buyLimit: {} }),
   opers: {
-    buy(activity, { buyID }) {
+    buy(activity, { buyID = 0 }) {
       const pack = entryOf<Body>(activity.args, buyID)
       if (!pack) return refuse('该礼包不存在')
       const { buyLimit } = activity.record

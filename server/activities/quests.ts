@@ -22,7 +22,7 @@ export default {
   createRecord: ({ isSeasoned }) => ({ cnts: isSeasoned ? [4, 3, 2, TAKEN] : [0, 0, 0, 0] }),
   onEvent: (activity, event) => count(activity, ({ taskType, con }) => stepsOf(event, taskType, con)),
   opers: {
-    getReward(activity, { flag }) {
+    getReward(activity, { flag = 0 }) {
       const { record, args } = activity
       const cnt = record.cnts[flag - 1]
       const cnts = record.cnts.map((one, i) => (i === flag - 1 ? TAKEN : one))

@@ -69,7 +69,7 @@ const purchaseTasks: ActivityRules<RoleTasks> = {
     payClosed(activity)
   },
   opers: {
-    getTaskReward: (activity, { taskID }) => activity.claim(...taskOf(activity, taskID)),
+    getTaskReward: (activity, { taskID = 0 }) => activity.claim(...taskOf(activity, taskID)),
   },
 }
 
@@ -114,12 +114,12 @@ const levelRewards: ActivityRules<RoleLevels> = {
   },
   onEvent: (activity, { type }) => countEvent(activity, type),
   opers: {
-    getTaskReward(activity, { taskID }) {
+    getTaskReward(activity, { taskID = 0 }) {
       const [state, , noted] = taskOf(activity, taskID)
       const points = entryOf<Body>(activity.args.tasks, taskID)?.bonusNum
       return activity.claim(state, points && {}, { ...noted, cnt: activity.record.cnt + points })
     },
-    getLevelReward: (activity, { level }) => activity.claim(...levelOf(activity, level)),
+    getLevelReward: (activity, { level = 0 }) => activity.claim(...levelOf(activity, level)),
     /** The purchase dialog opens or closes; nothing here depends on that. */
     handleUI() {},
   },

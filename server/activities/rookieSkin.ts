@@ -27,6 +27,6 @@ export default {
   },
   opers: {
     getReward: (activity) => activity.claim(...rewardOf(activity, 1)),
-    setWinCnt: (activity, { winCnt }) => activity.update({ winCnt: [0, 1].map((i) => Number(winCnt?.[i]) || 0) }),
+    setWinCnt: (activity, { winCnt }) => activity.update({ winCnt: [0, 1].map((i) => [winCnt ?? []].flat()[i] ?? 0) }),
   },
 } satisfies ActivityRules<RookieSkin>

@@ -35,6 +35,6 @@ export default {
   },
   opers: {
     getReward: (activity) => activity.claim(...seasonSkinOf(activity)),
-    setWinCnt: (activity, { winCnt }) => activity.update({ winCnt: Number(winCnt) || 0 }),
+    setWinCnt: (activity, { winCnt }) => activity.update({ winCnt: Number(winCnt ?? 0) }),
   },
 } satisfies ActivityRules<SeasonSkin>

@@ -24,6 +24,6 @@ export default {
     activity.update({ tasks: { ...Object.fromEntries(reached.map(([id]) => [id, { num: 1, finish: 0 }])), ...activity.record.tasks } })
   },
   opers: {
-    getReward: (activity, { taskID }) => activity.claim(...rewardOf(activity, taskID)),
+    getReward: (activity, { taskID = 0 }) => activity.claim(...rewardOf(activity, taskID)),
   },
 } satisfies ActivityRules<Challenge>

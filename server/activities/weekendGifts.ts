@@ -47,7 +47,7 @@ export default {
       const bonus = { money: activity.args.payBonus.money * waiting }
       return activity.claim({ isReached: waiting, isClaimed: flag.length > 0 && !waiting }, bonus, { flag: flag.map(() => 0) })
     },
-    getweekReward(activity, { index, idx }) {
+    getweekReward(activity, { index = 0, idx = 0 }) {
       const { time, reward } = activity.record
       const period = entryOf(time, idx - 1)
       if (!period) return refuse('尚未购买周末礼包')

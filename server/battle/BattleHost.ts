@@ -7,7 +7,7 @@ import { refuse } from '#server/answers'
 import type { Push } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
 import type { Operation } from '#server/battle/operations'
-import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
+import { GARBLED, NOT_NOW } from '#server/battle/refusals'
 import { Settlement } from '#server/battle/Settlement'
 import { isPractice, isTeamBattle } from '#server/battle/seating'
 import { usersInfoOf } from '#server/battle/snapshot'
@@ -20,6 +20,7 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { Recorder } from '#server/records/Recorder'
+import type { Request } from '#server/requests'
 import { rows } from '#server/tables'
 import { spectatorsOf } from '#server/tv/audience'
 
@@ -319,16 +320,15 @@ export class BattleHost {
 
   // --- playing
 
-  act(player: Player, operation: Operation, body: Body): Reply {
-    const reply = this.attendees.get(player)?.seat ? this.match.act(player.userID, operation, body) : this.comment(player, operation, body)
+  act(player: Player, operation: Operation, request: Request): Reply {
+    const reply = this.attendees.get(player)?.seat ? this.match.act(player.userID, operation, request) : this.comment(player, operation, request)
     this.sendPushes()
     return reply
   }
 
   /** A commentator may chat, and no more. */
-  private comment(player: Player, operation: Operation, body: Body): Reply {
-    const request = operation === 'broadcastChannel' ? readRequest(body) : null
-    if (!request) return refuse(NOT_NOW)
+  private comment(player: Player, operation: Operation, request: Request): Reply {
+    if (operation !== 'broadcastChannel') return refuse(NOT_NOW)
     return this.match.talk.say({ userID: player.userID, card: cardOf(player) }, request) ? refuse(GARBLED) : { code: 0 }
   }
 

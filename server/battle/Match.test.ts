@@ -11,6 +11,7 @@ import type { Entrant } from '#server/battle/seating'
 import { botCard, planOf } from '#server/battle/seating'
 import type { Hero, Item } from '#server/battle/state'
 import { framesOf, STANDARD, STATUS } from '#server/battle/tuning'
+import { readRequest } from '#server/requests'
 import { rowOf } from '#server/tables'
 
 /** A place on the northern street, with room on all sides. */
@@ -52,7 +53,7 @@ function wait(ms: number): [string, Body][] {
 
 function act(hero: Hero, operation: Operation, body: Body = {}): [string, Body][] {
   match.takePushes()
-  expect(match.act(hero.seat.userID, operation, body)).toEqual({ code: 0 })
+  expect(match.act(hero.seat.userID, operation, readRequest(body))).toEqual({ code: 0 })
   return pushed()
 }
 
@@ -146,8 +147,6 @@ describe('a refusal changes nothing', () => {
     },
     'a running ghost': () => [ghost, 'startRun', {}],
     'a target that is no point': (one) => [one, 'startMove', { target: { x: 'far', y: 1 } }],
-    'an endless angle': () => [ghost, 'cast', { skillId: ATTACK, radian: Number.POSITIVE_INFINITY }],
-    'data too long for a record': () => [ghost, 'cast', { skillId: 2013, clientData: { ballast: 'x'.repeat(9000) } }],
     'a slot that is none': (one) => [one, 'moveKey', { sourcePos: 0, targetPos: 2 }],
     'a player who is out': (one) => {
       match.life.eliminate(one)
@@ -160,7 +159,7 @@ describe('a refusal changes nothing', () => {
     const [hero, operation, body] = cases[name](humans[0], humans[1])
     const before = match.snapshot()
     match.takePushes()
-    expect(match.act(hero.seat.userID, operation, body)).toMatchObject({ code: 1 })
+    expect(match.act(hero.seat.userID, operation, readRequest(body))).toMatchObject({ code: 1 })
     expect([match.takePushes(), match.snapshot()]).toEqual([[], before])
   })
 })

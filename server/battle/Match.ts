@@ -10,8 +10,8 @@ import { modeOf } from '#server/battle/modes/index'
 import type { Mode } from '#server/battle/modes/Mode'
 import type { HeroOperation, Operation } from '#server/battle/operations'
 import { heroOperations, isDeliberate, isHeroOperation, playerOperations } from '#server/battle/operations'
-import type { Refusal, Request } from '#server/battle/requests'
-import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
+import type { Refusal } from '#server/battle/refusals'
+import { GARBLED, NOT_NOW } from '#server/battle/refusals'
 import { Bags } from '#server/battle/rules/Bags'
 import { Boxes } from '#server/battle/rules/Boxes'
 import { Doors } from '#server/battle/rules/Doors'
@@ -35,6 +35,7 @@ import type { Snapshot } from '#server/battle/snapshot'
 import { snapshotOf } from '#server/battle/snapshot'
 import type { Outcome, Seat, SeatPlan, Timer } from '#server/battle/state'
 import { FRAME_MS, framesOf } from '#server/battle/tuning'
+import type { Request } from '#server/requests'
 
 export interface MatchPlan {
   battleID: number
@@ -152,10 +153,9 @@ export class Match {
   }
 
   /** Carries out a player's request at once, or refuses it without changing anything. */
-  act(userID: string, operation: Operation, body: Body = {}): Reply {
+  act(userID: string, operation: Operation, request: Request = {}): Reply {
     const seat = this.seatOf(userID)
-    const request = readRequest(body)
-    if (!seat || !request) return refuse(GARBLED)
+    if (!seat) return refuse(GARBLED)
     if (isDeliberate(operation)) seat.idleSince = this.time
     if (!isHeroOperation(operation)) return replyTo(playerOperations[operation](this, seat, request))
     if (seat.isTakenOver) return refuse(NOT_NOW)

@@ -1,8 +1,9 @@
 /** Which rule answers which operation of the battle handler. */
 import type { Match } from '#server/battle/Match'
-import type { Refusal, Request } from '#server/battle/requests'
-import { NOT_NOW } from '#server/battle/requests'
+import type { Refusal } from '#server/battle/refusals'
+import { NOT_NOW } from '#server/battle/refusals'
 import type { Hero, Seat } from '#server/battle/state'
+import type { Request } from '#server/requests'
 
 /** Operations of a hero who is in play, while the match runs. */
 export const heroOperations = {

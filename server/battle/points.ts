@@ -44,3 +44,8 @@ export function least<T>(things: Iterable<T>, costOf: (thing: T) => number): T |
 export function nearest<T extends { pos: Point }>(to: Point, things: Iterable<T>): T | undefined {
   return least(things, ({ pos }) => distance(to, pos))
 }
+
+/** A request's `pos` is a point in battles, and the number of a place elsewhere. */
+export function pointOf(pos: number | Point | undefined): Point | undefined {
+  return typeof pos === 'object' ? pos : undefined
+}

@@ -2,10 +2,12 @@
 import type { Match } from '#server/battle/Match'
 import type { Trial } from '#server/battle/modes/Trial'
 import { heroOperations } from '#server/battle/operations'
-import type { Refusal, Request } from '#server/battle/requests'
-import { GARBLED, NO_SUCH } from '#server/battle/requests'
+import { pointOf } from '#server/battle/points'
+import type { Refusal } from '#server/battle/refusals'
+import { GARBLED, NO_SUCH } from '#server/battle/refusals'
 import { bagEntry, skillState } from '#server/battle/snapshot'
 import type { Hero } from '#server/battle/state'
+import type { Request } from '#server/requests'
 import { rowOf } from '#server/tables'
 
 type Command = (match: Match, hero: Hero, request: Request) => Refusal
@@ -31,7 +33,8 @@ const commands: Readonly<Record<string, Command>> = {
   resetSkillCDByClient: resetSkill,
 
   /** Sends no push, because the client has moved the hero already. */
-  setHeroPosByClient(_match, hero, { pos }) {
+  setHeroPosByClient(_match, hero, request) {
+    const pos = pointOf(request.pos)
     if (!pos) return GARBLED
     Object.assign(hero, { pos, move: null })
   },
@@ -57,11 +60,11 @@ const commands: Readonly<Record<string, Command>> = {
 
   createKeyByClient({ mode }, { seat }, { color = 0, pos }) {
     if (!rowOf('fiveElem', color)) return GARBLED
-    ;(mode as Trial).giveKey(seat, color, pos)
+    ;(mode as Trial).giveKey(seat, color, pointOf(pos))
   },
 
   resetItemCDByClient(match, { seat }, { uid }) {
-    const item = match.bags.find(seat, uid)
+    const item = match.bags.find(seat, Number(uid))
     if (!item) return NO_SUCH
     item.lastUse = undefined
     match.push('BATTLE_HERO_UPDATE_ITEM', { userID: seat.userID, ...bagEntry(match, item), useTime: match.toServerTime(), useCD: match.toServerTime() })

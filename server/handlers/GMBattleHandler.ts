@@ -1,25 +1,27 @@
 import { EntityType } from '#battle/define/EntityType'
 import { BATTLE_STATUS, DamageType, RoleType } from '#common/define/Enums'
-import type { Answer, Answers, Body } from '#server/answers'
+import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { wonBy } from '#server/battle/modes/Standard'
+import { pointOf } from '#server/battle/points'
 import { isTeamBattle } from '#server/battle/seating'
 import type { Hero } from '#server/battle/state'
 import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
 import { byMethod } from '#server/managers/forManagers'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import { rowOf, rows } from '#server/tables'
 
 /** false: it could not be done. */
 // biome-ignore lint/suspicious/noConfusingVoidType: a cheat may simply end
 type Done = false | void
-type Cheat = (match: Match, request: Body, player: Player) => Done
+type Cheat = (match: Match, request: Request, player: Player) => Done
 
 /** Does something to the hero whom the request names, else to the manager's own. */
-function withHero(act: (match: Match, hero: Hero, request: Body) => Done): Cheat {
+function withHero(act: (match: Match, hero: Hero, request: Request) => Done): Cheat {
   return (match, request, player) => {
-    const hero = request.heroUid === undefined ? match.seatOf(player.userID)?.hero : match.heroes.find(Number(request.heroUid))
+    const hero = request.heroUid === undefined ? match.seatOf(player.userID)?.hero : match.heroes.find(request.heroUid)
     return !!hero && hero.seat.overTime === null && act(match, hero, request)
   }
 }
@@ -51,16 +53,19 @@ const cheats: Record<string, Cheat> = {
   /** Every battle is recorded anyway. */
   recorde() {},
 
-  flashPos: withHero(({ moves }, hero, { pos }) => Number.isFinite(pos?.x) && Number.isFinite(pos?.y) && moves.teleport(hero, { x: pos.x, y: pos.y })),
+  flashPos: withHero(({ moves }, hero, { pos }) => {
+    const place = pointOf(pos)
+    return !!place && moves.teleport(hero, place)
+  }),
   GMResetSkillCD: withHero(({ skills }, hero) => skills.startCoolDowns(hero, 0)),
-  addStatus: withHero(({ statuses }, hero, { statusId }) => !!rowOf('status', statusId) && statuses.give(hero, statusId)),
-  clearStatus: withHero(({ statuses }, hero, { statusId }) => statuses.clear(hero, statusId)),
-  addItem: withHero((match, hero, { itemId }) => (addItem(match, hero, itemId) ? undefined : false)),
-  useItem: withHero((match, hero, { itemId }) => {
+  addStatus: withHero(({ statuses }, hero, { statusId = 0 }) => !!rowOf('status', statusId) && statuses.give(hero, statusId)),
+  clearStatus: withHero(({ statuses }, hero, { statusId = 0 }) => statuses.clear(hero, statusId)),
+  addItem: withHero((match, hero, { itemId = 0 }) => (addItem(match, hero, itemId) ? undefined : false)),
+  useItem: withHero((match, hero, { itemId = 0 }) => {
     const item = addItem(match, hero, itemId)
     if (!item || match.items.use(hero, { itemId: item.uid })) return false
   }),
-  costHeroHp: withHero(({ life }, hero, { hp }) => Number.isFinite(hp) && hp > 0 && life.damage(hero, hp, DamageType.DenseFog)),
+  costHeroHp: withHero(({ life }, hero, { hp = 0 }) => hp > 0 && life.damage(hero, hp, DamageType.DenseFog)),
   heroDie: withHero(({ life }, hero) => life.eliminate(hero)),
 }
 

@@ -1,6 +1,6 @@
 import { GameModeID, GuideSeqType } from '#common/define/Enums'
 import { PUNISHED_FOR_EVER } from '#models/isPunished'
-import type { Answer, Answers, Body } from '#server/answers'
+import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { battleHostOf } from '#server/battles'
 import { grant, isCount, updateUser } from '#server/belongings'
@@ -9,6 +9,7 @@ import { byMethod } from '#server/managers/forManagers'
 import { KICKED, letIn, lockOut, SEALED } from '#server/managers/penalties'
 import { closeReport, reportsAgainst } from '#server/managers/reports'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import { sendMail } from '#server/social/mail'
 import { gag } from '#server/speech'
 import { rowOf } from '#server/tables'
@@ -21,16 +22,16 @@ const KICK_TIME = 600
 const MAX_REASON_LENGTH = 100
 const HIDDEN_FROM_ALL = '2'
 
-const reasonOf = (text: unknown) => String(text ?? '').slice(0, MAX_REASON_LENGTH)
+const reasonOf = (text = '') => text.slice(0, MAX_REASON_LENGTH)
 
 /** 0 without hours: the penalty is lifted. */
-function endOf(hours: unknown, game: Game): number {
+function endOf(hours: number | undefined, game: Game): number {
   if (hours === PUNISHED_FOR_EVER) return PUNISHED_FOR_EVER
-  return Number.isFinite(hours) && Number(hours) > 0 ? game.seconds + Number(hours) * 3600 : 0
+  return hours && hours > 0 ? game.seconds + hours * 3600 : 0
 }
 
 /** Wraps a measure of the game managers. `act` returns what it has done, which closes the report that led to it. */
-function penalty(act: (target: Player, request: Body, game: Game) => string): Answer {
+function penalty(act: (target: Player, request: Request, game: Game) => string): Answer {
   return (manager, request, game) => {
     const target = game.findPlayer(request.userID)
     if (!target) return refuse(NO_SUCH_PLAYER)
@@ -45,7 +46,7 @@ function companyOf(player: Player, game: Game): Player[] {
   return seats ? seats.flatMap(({ userID }) => game.findPlayer(userID) ?? []) : [...(game.rooms.of(player)?.members.keys() ?? [])]
 }
 
-function inCompany(answer: (company: Player[], manager: Player, request: Body, game: Game) => ReturnType<Answer>): Answer {
+function inCompany(answer: (company: Player[], manager: Player, request: Request, game: Game) => ReturnType<Answer>): Answer {
   return (manager, request, game) => {
     const company = companyOf(manager, game)
     return company.length > 0 ? answer(company, manager, request, game) : refuse(NO_ROOM)
@@ -111,10 +112,9 @@ const managerTools: Answers = {
 
   enterBattleRoom: () => refuse('本地服务器不支持切换房间'),
 
-  functionSwitch(_manager, { ids, type, nationalType }, game) {
-    if (!Array.isArray(ids) || !ids.every(Number.isInteger)) return refuse(BAD_VALUE)
+  functionSwitch(_manager, { ids = [], type = 0, nationalType }, game) {
     for (const { userInfo } of game.players.filter(({ userInfo }) => (userInfo.inChina === 1 ? 0 : 1) === nationalType)) {
-      userInfo.gmFunctionSwitch = { ...userInfo.gmFunctionSwitch, ...Object.fromEntries(ids.map((id) => [id, Number(type)])) }
+      userInfo.gmFunctionSwitch = { ...userInfo.gmFunctionSwitch, ...Object.fromEntries(ids.map((id) => [id, type])) }
     }
     game.pushAll('msgGMFunctionSwitch', { ids, type, nationalType })
   },
@@ -122,9 +122,8 @@ const managerTools: Answers = {
 
 /** What a tester does to his own account. */
 const testerTools: Answers = {
-  setModeData(player, { fiels, mode, value }, game) {
-    if (!['humanStar', 'ghostStar'].includes(fiels) || !Number.isInteger(mode) || !GameModeID[mode] || !Number.isInteger(value) || value < 0)
-      return refuse(BAD_VALUE)
+  setModeData(player, { fiels = '', mode = 0, value = 0 }, game) {
+    if (!['humanStar', 'ghostStar'].includes(fiels) || !GameModeID[mode] || value < 0) return refuse(BAD_VALUE)
     const { modeData } = player.userInfo
     updateUser(player, { modeData: { ...modeData, [mode]: { ...modeData[mode], [fiels]: value } } }, game)
   },
@@ -136,12 +135,12 @@ const testerTools: Answers = {
   },
 
   addCustomize(player, { customizeType, customizeID }, game) {
-    if (!rowOf('customize', customizeType) || !Number.isInteger(customizeID)) return refuse(BAD_VALUE)
+    if (!rowOf('customize', customizeType) || !customizeID) return refuse(BAD_VALUE)
     grant(player, { customizeList: [{ customizeType, id: customizeID }] }, game)
   },
 
-  setGuideSeqType(player, { guideSeqType }, game) {
-    if (!Number.isInteger(guideSeqType) || !GuideSeqType[guideSeqType]) return refuse(BAD_VALUE)
+  setGuideSeqType(player, { guideSeqType = 0 }, game) {
+    if (!GuideSeqType[guideSeqType]) return refuse(BAD_VALUE)
     updateUser(player, { guideSeqType }, game)
   },
 }

@@ -87,10 +87,10 @@ export const WispwoldArea: Answers = {
 
   clrInfo: (player, _request, game) => change(player, { newly: {} }, game),
 
-  setShow(player, { ids }, game) {
+  setShow(player, { ids = [] }, game) {
     const { ach } = player.userInfo.achievement
-    const areReached = Array.isArray(ids) && ids.length <= MAX_SHOWN_ACHIEVEMENTS && ids.every((id) => ach[Number(id)]?.times?.length > 0)
+    const areReached = ids.length <= MAX_SHOWN_ACHIEVEMENTS && ids.every((id) => ach[id]?.times?.length > 0)
     if (!areReached) return refuse('只能展示已达成的成就')
-    change(player, { show: [...new Set(ids.map(Number))] }, game)
+    change(player, { show: [...new Set(ids)] }, game)
   },
 }

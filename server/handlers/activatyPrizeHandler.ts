@@ -6,9 +6,9 @@ import { grant } from '#server/belongings'
 const PRESENT = { money: 1888, smoney: 88 }
 
 export const WispwoldArea: Answers = {
-  getActivatyPrize(player, { cdkey }, game) {
+  getActivatyPrize(player, { cdkey = '' }, game) {
     const used = player.part<string[]>('giftCodes', () => [])
-    if (String(cdkey).toUpperCase() !== GIFT_CODE) return refuse('兑换码无效')
+    if (cdkey.toUpperCase() !== GIFT_CODE) return refuse('兑换码无效')
     if (used.includes(GIFT_CODE)) return refuse('该兑换码已经使用过了')
     used.push(GIFT_CODE)
     grant(player, PRESENT, game)

@@ -73,7 +73,7 @@ function reset({ id, player, game }: PlayerActivity): void {
 /** Also for activities that have ended. */
 const commonOpers: ActivityRules['opers'] & object = {
   /** Flags count from 1. */
-  setCommIndex(activity, { flag }) {
+  setCommIndex(activity, { flag = 0 }) {
     if (!(flag >= 1 && flag <= 31)) return refuse('该活动不支持此操作')
     activity.update({ commIndex: activity.record.commIndex | (1 << (flag - 1)) })
   },
@@ -83,12 +83,13 @@ const commonOpers: ActivityRules['opers'] & object = {
 
 export const WispwoldArea: Answers = {
   doActivity(player, request, game) {
-    const activity = catchUp(player, game).find(({ id }) => id === Number(request.activityID))
+    const { activityID, oper = '' } = request
+    const activity = catchUp(player, game).find(({ id }) => id === activityID)
     if (!activity) return refuse('活动未开启')
     const opers = { ...commonOpers, ...rulesOf(activity.id).opers }
-    const isBarred = FOR_TESTERS.includes(request.oper) && player.userInfo.privilege !== PRIVILEGE.G_MANAGE
-    if (isBarred || !Object.hasOwn(opers, request.oper)) return refuse('该活动不支持此操作')
-    if (activity.hasEnded && !Object.hasOwn(commonOpers, request.oper)) return refuse('活动已结束')
-    return opers[request.oper](activity, request)
+    const isBarred = FOR_TESTERS.includes(oper) && player.userInfo.privilege !== PRIVILEGE.G_MANAGE
+    if (isBarred || !Object.hasOwn(opers, oper)) return refuse('该活动不支持此操作')
+    if (activity.hasEnded && !Object.hasOwn(commonOpers, oper)) return refuse('活动已结束')
+    return opers[oper](activity, request)
   },
 }

@@ -38,7 +38,7 @@ export const WispwoldArea: Answers = {
   /** Statistics, which this server doesn't keep. */
   addStep() {},
 
-  getReward(player, { id }, game) {
+  getReward(player, { id = 0 }, game) {
     const { finishTask, waitAward } = recordOf(player)
     if (!waitAward.includes(id)) return refuse(finishTask.includes(id) ? '奖励已经领取过了' : '还没有通过这项试炼')
     change(player, { waitAward: waitAward.filter((other) => other !== id) }, game)

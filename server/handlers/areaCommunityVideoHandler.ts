@@ -36,10 +36,10 @@ export const WispwoldArea: Answers = {
     markSeen(player, [video.id], game)
   },
 
-  chat(player, { videoID, content, videoTime }, game) {
+  chat(player, { videoID, content = '', videoTime = 0 }, game) {
     const video = findVideo(videoID, game)
     if (!video) return refuse(GONE)
-    if (!Number.isInteger(videoTime) || videoTime < 0) return refuse('参数错误')
+    if (videoTime < 0) return refuse('参数错误')
     const objection = objectionTo(player, content, game)
     if (objection) return objection
     addBarrage(video, player, content, videoTime, game.seconds)

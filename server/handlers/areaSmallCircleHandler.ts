@@ -6,6 +6,7 @@ import { cardOf } from '#server/cards'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import { isAround, isTalkative, Resident } from '#server/residents'
 import type { Circle } from '#server/social/circles'
 import {
@@ -25,7 +26,7 @@ import { forbids, hasBlocked, speakerOf } from '#server/social/ties'
 import { objectionTo } from '#server/speech'
 import { constant, rowOf } from '#server/tables'
 
-type CircleAnswer = (circle: Circle, player: Player, request: Body, game: Game) => ReturnType<Answer>
+type CircleAnswer = (circle: Circle, player: Player, request: Request, game: Game) => ReturnType<Answer>
 
 function lineOf(circle: Circle, speaker: Player, content: string, game: Game): Body {
   circle.members[speaker.userID].actValue++
@@ -96,7 +97,7 @@ export const WispwoldArea: Answers = {
   }),
 
   kickSmallCircle: asLeader((circle, player, { beKickUserID }, game) => {
-    const member = membersOf(circle, game).find((one) => one !== player && one.userID === String(beKickUserID))
+    const member = membersOf(circle, game).find((one) => one !== player && one.userID === beKickUserID)
     if (!member) return refuse('对方不在小圈中')
     removeMember(circle, member, CIRCLE_CHANGE_TYPE.kick, game)
   }),
@@ -105,7 +106,7 @@ export const WispwoldArea: Answers = {
     circle.members[player.userID].tipFlag = tipType ? CircleTipType.tip : CircleTipType.noTip
   }),
 
-  chat: asMember((circle, player, { content }, game) => {
+  chat: asMember((circle, player, { content = '' }, game) => {
     const objection = objectionTo(player, content, game)
     if (objection) return objection
     for (const line of [lineOf(circle, player, content, game), residentLine(circle, player, game)]) if (line) sayInCircle(circle, line, game)
@@ -145,8 +146,8 @@ export const WispwoldArea: Answers = {
     addMember(circle, player, game)
   },
 
-  ignoreInvite(player, { circleID }) {
-    delete invitationsOf(player)[String(circleID)]
+  ignoreInvite(player, { circleID = '' }) {
+    delete invitationsOf(player)[circleID]
   },
 
   ignoreAllInvite(player) {

@@ -52,7 +52,7 @@ export const audienceTV: Answers = {
     return follow(player, { ...channel, userID: String(audienceUserID) }, game)
   },
 
-  roomChat(player, { content }, game) {
+  roomChat(player, { content = '' }, game) {
     const objection = objectionTo(player, content, game)
     if (objection) return objection
     const channel = channelOf(player, game)

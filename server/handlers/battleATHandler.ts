@@ -3,8 +3,8 @@ import { KICK_TYPE } from '#common/define/Enums'
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
-import type { Refusal } from '#server/battle/requests'
-import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
+import type { Refusal } from '#server/battle/refusals'
+import { GARBLED, NOT_NOW } from '#server/battle/refusals'
 import { direct } from '#server/battle/trialCommands'
 import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
 import type { Game } from '#server/Game'
@@ -22,13 +22,11 @@ function takeResult(res: number | undefined, host: BattleHost, player: Player, g
 }
 
 export const WispwoldBattle: Answers = {
-  ATHandle(player, { oper, userID, args }, game) {
+  ATHandle(player, { oper = '', userID = '', args = {} }, game) {
     const host = battleHostOf(player, game)
     if (!host) return refuse(BATTLE_IS_OVER)
     if (host.match.plan.taskId === undefined) return refuse(NOT_NOW)
-    const request = readRequest(args ?? {})
-    if (!request) return refuse(GARBLED)
-    const refusal = oper === 'combatResult' ? takeResult(request.res, host, player, game) : direct(host.match, String(userID), String(oper), request)
+    const refusal = oper === 'combatResult' ? takeResult(args.res, host, player, game) : direct(host.match, userID, oper, args)
     return typeof refusal === 'string' ? refuse(refusal) : refusal
   },
 }

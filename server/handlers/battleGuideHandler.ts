@@ -1,18 +1,17 @@
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
-import { GARBLED, NOT_NOW, readRequest } from '#server/battle/requests'
+import { NOT_NOW } from '#server/battle/refusals'
 import { isPractice } from '#server/battle/seating'
 import { direct, guideCommands } from '#server/battle/trialCommands'
 import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
 
 export const WispwoldBattle: Answers = {
   /** For practice only: in a match that counts, anybody could give himself life. */
-  guideHandle(player, { oper, userID, args }, game) {
+  guideHandle(player, { oper = '', userID = '', args = {} }, game) {
     const host = battleHostOf(player, game)
     if (!host) return refuse(BATTLE_IS_OVER)
     if (!isPractice(host.match.plan.battleType)) return refuse(NOT_NOW)
-    const request = readRequest(args ?? {})
-    const refusal = request ? direct(host.match, String(userID), String(oper), request, guideCommands) : GARBLED
+    const refusal = direct(host.match, userID, oper, args, guideCommands)
     return typeof refusal === 'string' ? refuse(refusal) : refusal
   },
 }

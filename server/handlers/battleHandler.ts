@@ -1,12 +1,12 @@
-import type { Body, GuestAnswer } from '#server/answers'
+import type { GuestAnswer } from '#server/answers'
 import { forGuests, refuse } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
 import type { Operation } from '#server/battle/operations'
 import { heroOperations, playerOperations } from '#server/battle/operations'
-import { GARBLED } from '#server/battle/requests'
 import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import { objectionTo } from '#server/speech'
 
 /** Statistics and sightings, of which this server keeps none. */
@@ -32,7 +32,7 @@ const connect: GuestAnswer = (peer, { userID }, game) => {
 }
 
 /** For a player who has a battle. `host` is missing where a test scripts that battle. */
-function inBattle(answer: (player: Player, host: BattleHost | undefined, request: Body, game: Game) => ReturnType<GuestAnswer>): GuestAnswer {
+function inBattle(answer: (player: Player, host: BattleHost | undefined, request: Request, game: Game) => ReturnType<GuestAnswer>): GuestAnswer {
   return ({ player }, request, game) =>
     player && game.battles.has(player) ? answer(player, battleHostOf(player, game), request, game) : refuse(BATTLE_IS_OVER)
 }
@@ -71,10 +71,7 @@ const answers = forGuests({
       return { code: 0, battleData: host?.rejoin(player) ?? battle.battleData, loadData: battle.loadData }
     }),
   ),
-  broadcastLoadProgress: inBattle((player, host, { progress }) => {
-    if (!Number.isFinite(progress)) return refuse(GARBLED)
-    host?.sendProgress(player, progress)
-  }),
+  broadcastLoadProgress: inBattle((player, host, { progress = 0 }) => host?.sendProgress(player, progress)),
   readyOk: inBattle((player, host) => host?.onLoaded(player)),
   prepareBattle: inBattle((player, host) => host?.onOpeningSeen(player)),
   getBattleData: inBattle((player, host, _request, game) => ({ code: 0, battleData: host?.resume(player) ?? game.battles.get(player)!.battleData })),

@@ -5,6 +5,8 @@ import { updateUser } from '#server/belongings'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
+import { MAX_CARD_LENGTH } from '#server/requests'
 import { answerTeamCall } from '#server/residentRooms'
 import { isTalkative, Resident } from '#server/residents'
 import { forgetMissedLines, pushLine } from '#server/social/missedLines'
@@ -14,20 +16,47 @@ import { rowOf } from '#server/tables'
 import { NOTABLE_STREAK, streakOf } from '#server/tv/liveBattles'
 
 /** What each kind of line may carry beside its words. Notices and win streaks are shown with their markup, so no player may send one. */
-const FIELDS = new Map<unknown, readonly string[]>([
+const FIELDS = new Map<number | undefined, readonly (keyof Request)[]>([
   [undefined, []],
   [ChatContentType.MSG, []],
   [
     ChatContentType.CONVENE,
-    'roomID mode battleType camp curNum totalNum activityID minStarID minStarIDType conveneShowType equipsValue roleID skinID'.split(' '),
+    [
+      'roomID',
+      'mode',
+      'battleType',
+      'camp',
+      'curNum',
+      'totalNum',
+      'activityID',
+      'minStarID',
+      'minStarIDType',
+      'conveneShowType',
+      'equipsValue',
+      'roleID',
+      'skinID',
+    ],
   ],
   [
     ChatContentType.SHARE,
-    'shareType titleID titleLevel achID achLevel achNum roleID roleLevel skinID equipList equipInfoList equipsValue activityID actData'.split(' '),
+    [
+      'shareType',
+      'titleID',
+      'titleLevel',
+      'achID',
+      'achLevel',
+      'achNum',
+      'roleID',
+      'roleLevel',
+      'skinID',
+      'equipList',
+      'equipInfoList',
+      'equipsValue',
+      'activityID',
+      'actData',
+    ],
   ],
 ])
-/** Characters of the card's JSON. A card with twelve pieces of equipment fits. */
-const MAX_CARD_LENGTH = 8000
 const GREETERS = 3
 /** Minutes. */
 const MAX_OWN_GAG_MINUTES = 24 * 60
@@ -75,17 +104,17 @@ export const WispwoldArea: Answers = {
   },
 
   /** The client's own answer to a player who repeats himself. It never shortens a gag. */
-  gagUser(player, { min, gagReason }, game) {
-    if (typeof min !== 'number' || !(min > 0 && min <= MAX_OWN_GAG_MINUTES)) return refuse('参数错误')
+  gagUser(player, { min = 0, gagReason = '' }, game) {
+    if (!(min > 0 && min <= MAX_OWN_GAG_MINUTES)) return refuse('参数错误')
     const { gagEndTime } = player.userInfo
     const end = game.seconds + Math.round(min * 60)
-    return gagEndTime >= 0 && gagEndTime < end ? gag(player, end, String(gagReason).slice(0, 100), game) : undefined
+    return gagEndTime >= 0 && gagEndTime < end ? gag(player, end, gagReason.slice(0, 100), game) : undefined
   },
 
   worldChat(player, request, game) {
     const fields = FIELDS.get(request.chatType)
     if (!fields) return refuse('没有这种消息')
-    const line = Object.fromEntries(['content', 'chatType', 'type', ...fields].map((field) => [field, request[field]]))
+    const line: Body = Object.fromEntries((['content', 'chatType', 'type', ...fields] as const).map((field) => [field, request[field]]))
     if (JSON.stringify(line).length > MAX_CARD_LENGTH) return refuse('发言内容过长')
     const objection = objectionTo(player, line.content, game)
     if (objection) return objection
@@ -99,7 +128,7 @@ export const WispwoldArea: Answers = {
     return line.chatType === ChatContentType.CONVENE ? answerTeamCall(player, game) : undefined
   },
 
-  roomChat(player, { content }, game) {
+  roomChat(player, { content = '' }, game) {
     const room = game.rooms.of(player)
     if (!room) return refuse('你不在房间中')
     const objection = objectionTo(player, content, game)

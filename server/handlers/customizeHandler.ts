@@ -11,6 +11,8 @@ import type { Player } from '#server/Player'
 import { exchangeForMoney } from '#server/spareMaterial'
 import { rowOf, rows } from '#server/tables'
 
+const { ITEM, POS, ROLE_TYPE } = CustomizeUseSubType
+
 function entryOf(type: CustomizeType, id: unknown) {
   return rows(CustomizeType[type] as keyof typeof CustomizeType).find((row) => row.id === id)
 }
@@ -28,23 +30,19 @@ function mayUse(player: Player, type: CustomizeType, id: unknown, game: Game): b
   return id === 0 || (!!entry && (!!entry.default || isOwned(player.userInfo.haveCustomize[type]?.[Number(id)], game)))
 }
 
-/** What is in use has a shape of its own for each kind. */
-function chosen(subType: CustomizeUseSubType | undefined, before: Body | undefined, { customizeID, customizeData, itemID, roleType }: Body): unknown {
-  if (subType === CustomizeUseSubType.ITEM) return { ...before, [Number(itemID)]: customizeID }
-  if (subType === CustomizeUseSubType.ROLE_TYPE) return { ...before, [Number(roleType)]: customizeData ?? customizeID }
-  return customizeData ?? customizeID
-}
-
 export const WispwoldArea: Answers = {
-  useCustomize(player, request, game) {
-    const { customizeType, customizeID, customizeData, roleID } = request
-    const kind = rowOf('customize', customizeType)
-    const ids = customizeData ? Object.values(customizeData) : [customizeID]
-    if (!kind || !ids.every((id) => mayUse(player, customizeType, id, game))) return refuse('尚未拥有该定制')
-    const ofRole = kind.useType === CustomizeUseType.ROLE
-    const owner = ofRole ? player.userInfo.roleData[Number(roleID)] : player.userInfo
+  useCustomize(player, { customizeType = 0, customizeID = 0, customizeData = {}, roleID = 0, roleType = 0 }, game) {
+    const { useType, useSubType } = rowOf('customize', customizeType) ?? {}
+    const choice = useSubType === POS || useSubType === ROLE_TYPE ? customizeData : customizeID
+    const ids = typeof choice === 'number' ? [choice] : Object.values(choice)
+    if (!useType || !ids.every((id) => mayUse(player, customizeType, id, game))) return refuse('尚未拥有该定制')
+    const ofRole = useType === CustomizeUseType.ROLE
+    const owner = ofRole ? player.userInfo.roleData[roleID] : player.userInfo
     if (!owner) return refuse('尚未拥有该角色')
-    const updata = chosen(kind.useSubType, owner.useCustomize?.[customizeType], request)
+    // Some kinds have a choice for each item, others for each camp.
+    const item = useSubType === ITEM ? entryOf(customizeType, customizeID)?.subId : undefined
+    const place = useSubType === ROLE_TYPE ? roleType : item
+    const updata = place === undefined ? choice : { ...owner.useCustomize?.[customizeType], [place]: choice }
     const useCustomize = { ...owner.useCustomize, [customizeType]: updata }
     if (ofRole) {
       updateRole(player, owner.id, { useCustomize }, game)
@@ -54,7 +52,7 @@ export const WispwoldArea: Answers = {
     game.push(player, 'msgUpdateUseCustomize', { customizeType, updata })
   },
 
-  compoundCustomize(player, { customizeType, customizeID }, game) {
+  compoundCustomize(player, { customizeType = 0, customizeID = 0 }, game) {
     const { materialId, materialRequire = 0 } = entryOf(customizeType, customizeID) ?? {}
     if (!materialId) return refuse('该定制无法合成')
     if (isOwnedForEver(player.userInfo.haveCustomize[customizeType]?.[customizeID])) return refuse('已经永久拥有该定制')
@@ -63,19 +61,19 @@ export const WispwoldArea: Answers = {
     grant(player, { customizeList: [{ customizeType, id: customizeID }] }, game)
   },
 
-  exchange(player, { customizeType, customizeID, rid }, game) {
+  exchange(player, { customizeType = 0, customizeID = 0, rid }, game) {
     const stack = findItem(player, rid)
     if (!stack || stack.id !== entryOf(customizeType, customizeID)?.materialId) return refuse('没有可以兑换的碎片')
     if (!isOwnedForEver(player.userInfo.haveCustomize[customizeType]?.[customizeID])) return refuse('永久拥有该定制后才能兑换')
     return exchangeForMoney(player, stack, game)
   },
 
-  setRandomCustomizes(player, { customizeType, value }, game) {
+  setRandomCustomizes(player, { customizeType = 0, value }, game) {
     if (!rowOf('customize', customizeType)?.allowRandom) return refuse('该定制不能随机使用')
     updateUser(player, { randomCustomize: { ...player.userInfo.randomCustomize, [customizeType]: value ? 1 : 0 } }, game)
   },
 
-  clearCustomizesNew(player, { customizeType, customizeID }, game) {
+  clearCustomizesNew(player, { customizeType = 0, customizeID = 0 }, game) {
     const updata = entryOf(customizeType, customizeID) && player.userInfo.haveCustomize[customizeType]?.[customizeID]
     if (!updata) return refuse('尚未拥有该定制')
     updata.new = 0

@@ -64,12 +64,12 @@ export const WispwoldArea: Answers = {
   },
 
   /** The gift costs nothing. */
-  sendGift(player, { itemID, leaveMessage }, game) {
+  sendGift(player, { itemID, leaveMessage = '' }, game) {
     const { flag, isSend } = player.userInfo.dayFirstWin
     if (!flag) return refuse('今天还没有获胜')
     if (isSend) return refuse('今天已经送过礼物了')
     if (!rows('leaveMessageGift').some((gift) => gift.itemID === itemID)) return refuse('没有这件礼物')
-    if (typeof leaveMessage !== 'string' || leaveMessage.length > MAX_MESSAGE_LENGTH) return refuse('留言太长了')
+    if (leaveMessage.length > MAX_MESSAGE_LENGTH) return refuse('留言太长了')
     change(player, { isSend: 1 }, game)
     game.emit(player, { type: 'sendGift', count: 1 })
   },

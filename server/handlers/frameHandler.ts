@@ -88,10 +88,10 @@ export const onEvent: EventHandler = (player, { type }, game) => {
 }
 
 export const WispwoldArea: Answers = {
-  setFrame(player, { id }, game) {
+  setFrame(player, { id = 0 }, game) {
     const row = rowOfFrame(id)
     const field = WORN_IN[row?.type ?? 0]
-    if (!row || !field || !(row.isDefault || isOwned(player.userInfo.frames[Number(id)], game))) return refuse('尚未拥有该装饰')
+    if (!row || !field || !(row.isDefault || isOwned(player.userInfo.frames[id], game))) return refuse('尚未拥有该装饰')
     updateUser(player, { [field]: row.id }, game)
   },
 

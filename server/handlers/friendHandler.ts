@@ -6,6 +6,7 @@ import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import { isAround, isResponsive, isTalkative } from '#server/residents'
 import { invite } from '#server/social/invitations'
 import { leaveLine, sendLine, unreadOf } from '#server/social/privateLines'
@@ -56,7 +57,7 @@ export const onEvent: EventHandler = (player, { type, rescued }, game) => {
 }
 
 /** For requests about another player; `field` has his id. */
-function about(field: string, answer: (player: Player, other: Player, game: Game, request: Body) => ReturnType<Answer>): Answer {
+function about(field: keyof Request, answer: (player: Player, other: Player, game: Game, request: Request) => ReturnType<Answer>): Answer {
   return (player, request, game) => {
     const other = game.findPlayer(request[field])
     return other && other !== player ? answer(player, other, game, request) : refuseUnknown(request[field])
@@ -80,8 +81,8 @@ export const friend: Answers = {
 
   delFollow: about('fuserID', unfollow),
 
-  getFansByPage(player, { page }, game) {
-    if (!Number.isInteger(page) || page < 1) return refuse('参数错误')
+  getFansByPage(player, { page = 0 }, game) {
+    if (page < 1) return refuse('参数错误')
     const fans = cardsOf(tiesOf(player).fans, player, game).sort((a, b) => b.createTime - a.createTime)
     return { code: 0, list: fans.slice((page - 1) * FANS_PER_PAGE, page * FANS_PER_PAGE) }
   },
@@ -113,7 +114,7 @@ export const friend: Answers = {
 
   delRecommend(player, { targetId }) {
     const ties = tiesOf(player)
-    ties.rescuers = ties.rescuers.filter((rescue) => rescue.targetId !== String(targetId))
+    ties.rescuers = ties.rescuers.filter((rescue) => rescue.targetId !== targetId)
   },
 
   clearRecommendList(player) {
@@ -124,7 +125,7 @@ export const friend: Answers = {
     if (flag === SIGN_OF_RECOMMENDATIONS) setNews(player, BYTE_DEFINE.FRIEND_NEW_RECOMMEND, 0, game)
   },
 
-  chat: about('recvId', (player, other, game, { content }) => {
+  chat: about('recvId', (player, other, game, { content = '' }) => {
     if (hasBlocked(player, other)) return refuse('你已屏蔽对方，无法发送消息')
     if (hasBlocked(other, player) || (forbids(other, FRIENDINDEX.FORBITMSG) && !isFollowing(other, player))) return refuse('对方不接收你的消息')
     const objection = objectionTo(player, content, game)

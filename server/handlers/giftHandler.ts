@@ -28,9 +28,9 @@ export const WispwoldArea: Answers = {
   sendGift(player, request, game) {
     const refusal = transferGift(player, request, game)
     if (refusal) return refusal
-    const { giftID, num, rid, receiveUserID } = request
+    const { giftID, num = 0, rid, receiveUserID } = request
     game.push(player, 'msgSendGiftUpdate', { giftID, num, heroism: num * giftRow(giftID)?.heroism, totalHeroism: player.userInfo.heroism })
-    const answered = receivedOf(player).list.find((gift) => gift.rid === rid && gift.userID === String(receiveUserID))
+    const answered = receivedOf(player).list.find((gift) => gift.rid === rid && gift.userID === receiveUserID)
     if (!answered) return undefined
     answered.flag = ANSWERED
     game.push(player, 'msgUpdateGiftReceive', { changeInfo: [receivedRecord(answered, game)] })
@@ -42,7 +42,7 @@ export const WispwoldArea: Answers = {
   },
 
   clearReceiveNew(player, { giftID }) {
-    for (const gift of receivedOf(player).list) if (gift.giftID === Number(giftID)) gift.isNew = false
+    for (const gift of receivedOf(player).list) if (gift.giftID === giftID) gift.isNew = false
   },
 
   clearReceiveByte(player, _request, game) {

@@ -1,7 +1,7 @@
-import { EXIT_TEAM_ROOM_ERROR_TYPE, ItemSubType, JOIN_ROOM_ERROR, MicroStatus, RoleType, RoomPauseStatus, USER_STATUS } from '#common/define/Enums'
+import { EXIT_TEAM_ROOM_ERROR_TYPE, ItemSubType, JOIN_ROOM_ERROR, RoleType, RoomPauseStatus, USER_STATUS } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import type { Reply } from '#net/reply'
-import type { Answer, Answers, Body } from '#server/answers'
+import type { Answer, Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { leaveBattle } from '#server/battles'
 import { findItem, updateUser } from '#server/belongings'
@@ -12,6 +12,7 @@ import { refuseBanned } from '#server/notices'
 import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { IN_MATCH } from '#server/Room'
+import type { Request } from '#server/requests'
 import { leaveTeamCall, roomForNewcomer, visitCustomRoom } from '#server/residentRooms'
 import { atRest, inRoom, NO_ROOM, outOfMatch, roomAnswers, seated } from '#server/roomAnswers'
 import { objectionToInviting, pushInvitation } from '#server/social/invitations'
@@ -24,7 +25,7 @@ const CANCEL_WITHOUT_ROOM = 2
 const UNRANKED: unknown[] = [TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, TypeDefine.BATTLE_TYPE_ATGUIDE]
 
 /** Trials and a beginner's first matches aren't ranked, whatever mode their rooms name. */
-function objectionToMode({ userInfo }: Player, { mode, battleType, clientData }: Body): Reply | undefined {
+function objectionToMode({ userInfo }: Player, { mode, battleType, clientData }: Request): Reply | undefined {
   const { name, openCondition } = rowOf('mode', mode) ?? {}
   if (!openCondition || clientData?.matchUserId || UNRANKED.includes(battleType)) return undefined
   const { humanStar = 0, ghostStar = 0 } = userInfo.modeData[openCondition.conditionMode] ?? {}
@@ -76,13 +77,13 @@ export const WispwoldArea: Answers = {
     if (room?.isForNewcomer && room.owner === player && !game.matchmaker.isWaiting(room)) return game.matchmaker.enter(room, player)
   },
 
-  createTeamRoom(player, { extra }, game) {
-    const isCamp = extra?.camp === RoleType.HUMAN || extra?.camp === RoleType.GHOST
-    if (!isCamp || !rows('mode').some((mode) => mode.id === extra.mode)) return refuse('没有这种房间')
+  createTeamRoom(player, { extra = {} }, game) {
+    const { camp, mode } = extra
+    if ((camp !== RoleType.HUMAN && camp !== RoleType.GHOST) || !mode || !rowOf('mode', mode)) return refuse('没有这种房间')
     if (game.matchmaker.isSeeking(player)) return refuse(IN_MATCH)
     const objection = objectionToMode(player, extra)
     if (objection) return objection
-    const room = game.rooms.create(player, extra)
+    const room = game.rooms.create(player, { ...extra, camp, mode })
     return room.isCustom && player.kind !== 'plain' ? visitCustomRoom(room, game) : undefined
   },
 
@@ -91,8 +92,8 @@ export const WispwoldArea: Answers = {
 
   selectItem: inRoom(
     seated(
-      atRest((room, player, request) => {
-        const [wanted] = Array.isArray(request.itemList) ? request.itemList : []
+      atRest((room, player, { itemList = [] }) => {
+        const [wanted] = itemList
         const item = wanted && findItem(player, wanted.rid)
         const carried = room.members.get(player)?.camp === RoleType.HUMAN ? ItemSubType.DaoJu : ItemSubType.GuiJu
         if (wanted && rowOf('item', item?.id)?.subType !== carried) return refuse('不能携带该物品')
@@ -103,13 +104,13 @@ export const WispwoldArea: Answers = {
 
   canJoinRoom: (player, { roomID }, game) => objectionToJoining(player, game.rooms.find(roomID), game),
 
-  enterTeamRoom(player, { roomID, extra }, game) {
+  enterTeamRoom(player, { roomID, extra = {} }, game) {
     const room = game.rooms.find(roomID)
     if (room?.members.has(player)) return refuse('你已在该房间中')
     if (game.matchmaker.isSeeking(player)) return refuse(IN_MATCH)
     const objection = objectionToJoining(player, room, game) ?? objectionToMode(player, room!.settings)
     if (objection) return objection
-    game.rooms.enter(player, room!, extra ?? {})
+    game.rooms.enter(player, room!, extra)
     if (room!.isForNewcomer) updateUser(player, { recNewAIInvite: 1 }, game)
   },
 
@@ -142,7 +143,7 @@ export const WispwoldMatching: Answers = {
   },
 
   changeVoiceStatus: inRoom((room, player, { voiceType, status }) => {
-    if (!['microphone', 'loudspeaker'].includes(voiceType) || typeof status !== 'number' || !MicroStatus[status]) return refuse('没有这种语音状态')
+    if (!voiceType || status === undefined) return refuse('没有这种语音状态')
     room.update(player, { [`${voiceType}Status`]: status })
     room.broadcast('MSG_VOICE_STATUS_CHANGE', { userID: player.userID, voiceType, status })
   }),

@@ -143,7 +143,7 @@ export const WispwoldArea: Answers = {
     addPassExp(player, adv ? SIGN_IN_EXP.advanced : SIGN_IN_EXP.plain, game, { flag: 1 })
   },
 
-  getChallengeTaskReward(player, { taskID }, game) {
+  getChallengeTaskReward(player, { taskID = 0 }, game) {
     const task: Body | undefined = passTables.challenges(passOf(player)).find(({ id }) => id === taskID)
     const progress = passOf(player).challengeTask[taskID]
     if (!task || !isDone(task, progress)) return refuse('任务尚未完成')
@@ -152,7 +152,7 @@ export const WispwoldArea: Answers = {
     return addPassExp(player, task.exp, game)
   },
 
-  buyLevel(player, { level }, game) {
+  buyLevel(player, { level = 0 }, game) {
     const count = level - passOf(player).level
     if (!levelRow(passOf(player), level) || count <= 0) return refuse('无法购买该等级')
     const refusal = pay(player, { emoney: count * levelPrice() }, game)
@@ -160,7 +160,7 @@ export const WispwoldArea: Answers = {
     updatePass(player, { level, exp: level < TOP_LEVEL ? passOf(player).exp : 0 }, game)
   },
 
-  refreshWeekTask(player, { taskID }, game) {
+  refreshWeekTask(player, { taskID = 0 }, game) {
     const { week, weekTask, refreshCnt } = passOf(player)
     const { refreshCntMax, refreshWeekTaskCost } = seasonOf(player)
     const tasks = passTables.tasks(passOf(player)).filter(({ noRefresh }) => !noRefresh)
@@ -177,7 +177,7 @@ export const WispwoldArea: Answers = {
     updatePass(player, { refreshCnt: refreshCnt + 1 }, game)
   },
 
-  exchange(player, { id, amount }, game) {
+  exchange(player, { id = 0, amount }, game) {
     const goods: Body | undefined = passTables.goods(passOf(player)).find((row) => row.id === id)
     const { adv, exchangeLimit } = passOf(player)
     const taken = (exchangeLimit[id] ?? 0) + amount

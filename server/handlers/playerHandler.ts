@@ -26,7 +26,7 @@ export const connector: Answers = {
 
 /** Sets one bit of a text of the player's record; the client counts from 1 here. */
 function flagIn(field: 'frontIndex' | 'frontDayIndex' | 'redIndex'): Answer {
-  return (player, { index, value }, game) => {
+  return (player, { index = 0, value }, game) => {
     if (!(index >= 1 && index <= MAX_FLAGS) || (value !== 0 && value !== 1)) return refuse('参数错误')
     updateUser(player, { [field]: ByteTool.setBytesBit(player.userInfo[field], index, value) }, game)
   }
@@ -60,7 +60,7 @@ export const WispwoldArea: Answers = {
   setUseSkinID: wearSkin,
 
   updateUserCoordinates(player, { longitude, latitude }) {
-    if (!Number.isFinite(longitude) || !Number.isFinite(latitude)) return refuse('参数错误')
+    if (longitude === undefined || latitude === undefined) return refuse('参数错误')
     Object.assign(
       player.part('place', () => ({})),
       { longitude, latitude },

@@ -20,9 +20,7 @@ export const WispwoldArea: Answers = {
   },
 
   /** The answers aren't kept. The reward is that of the mail with the survey, or else the table's. */
-  commitAnswer(player, { questionType: type }, game) {
-    // 1, "1" and [1] would name the same survey, but count as different ones.
-    const questionType = Number(type)
+  commitAnswer(player, { questionType = 0 }, game) {
     const bonus = rowOf('questionNaire', `config_${questionType}`)?.args.bonus
     const answered = player.part<number[]>('surveys', () => [])
     if (!bonus) return refuse('问卷不存在')

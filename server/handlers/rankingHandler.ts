@@ -46,9 +46,9 @@ export const ranking: Answers = {
     return { code: 0, info: { ...info, ranking: finalPlaceOf(player, row.id, game) ?? info.ranking } }
   },
 
-  getRanking(player, { rankName, page }, game) {
+  getRanking(player, { rankName, page = 0 }, game) {
     const row: Body | undefined = rowOf('ranking', rankName)
-    if (!row || !Number.isInteger(page) || page < 1) return refuse('该排行榜不存在')
+    if (!row || page < 1) return refuse('该排行榜不存在')
     const { entries, info } = standings(player, row, game)
     const ranklist = entries.slice((page - 1) * row.pageNum, page * row.pageNum)
     return { code: 0, rankName, curPage: page, maxPage: Math.max(1, Math.ceil(entries.length / row.pageNum)), ranklist, info }

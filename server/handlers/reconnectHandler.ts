@@ -8,7 +8,7 @@ import { sendNews } from '#server/social/ties'
 export const connector = forGuests({
   /** Kicks an unknown client, so that it logs in again. */
   reconnect(peer, { uid, loginCookie }, game) {
-    const player = game.accountOf(uid)
+    const player = game.accountOf(String(uid))
     if (!player || player.userInfo.loginCookie !== loginCookie) {
       peer.kick(KICK_TYPE.RECONNET_FAIL)
       return refuse('重连失败')

@@ -6,6 +6,7 @@ import { amountHeld, grant, takeItems, updateRole } from '#server/belongings'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import { ownedRole } from '#server/roleLevels'
 import type { Row } from '#server/tables'
 import { rows } from '#server/tables'
@@ -48,7 +49,7 @@ function isOpen(player: Player, { roleId, unlockConditon }: Row<'roleStory'>): b
   return (player.userInfo.roleData[Number(roleId)]?.level ?? 1) >= (unlockConditon?.value ?? 1)
 }
 
-function chapterOf({ roleId, storyId }: Body) {
+function chapterOf({ roleId, storyId }: Request) {
   return rows('roleStory').find((row) => row.roleId === roleId && row.storyId === storyId)
 }
 
@@ -66,7 +67,7 @@ export const WispwoldArea: Answers = {
   },
 
   getRoleStoryAward(player, request, game) {
-    const { roleId, storyId } = request
+    const { roleId = 0, storyId = 0 } = request
     const chapter = chapterOf(request)
     const { claimed } = storiesOf(player)
     if (!chapter?.storyBonus) return refuse('该章节没有奖励')
@@ -78,16 +79,16 @@ export const WispwoldArea: Answers = {
     grant(player, chapter.storyBonus, game)
   },
 
-  getRolePlotVotes(player, { roleId }, game) {
+  getRolePlotVotes(player, { roleId = 0 }, game) {
     game.push(player, 'MSG_ROLE_STORY_VOTE', { roleId, votes: countVotes(roleId, game) })
   },
 
   addRolePlotVote(player, request, game) {
-    const { roleId, storyId, option } = request
+    const { roleId = 0, storyId = 0, option = 0 } = request
     const chapter = chapterOf(request)
     const optionNum = rows('roleStoryVote').find((row) => row.roleId === roleId && row.storyId === storyId)?.optionNum ?? 0
     const { votes } = storiesOf(player)
-    if (!chapter || !Number.isInteger(option) || option < 1 || option > optionNum) return refuse('没有这个选项')
+    if (!chapter || option < 1 || option > optionNum) return refuse('没有这个选项')
     if (!isOpen(player, chapter)) return refuse(LOW_LEVEL)
     if (votes[roleId]?.[storyId]) return refuse('你已经投过票了')
     votes[roleId] = { ...votes[roleId], [storyId]: option }
@@ -95,7 +96,7 @@ export const WispwoldArea: Answers = {
   },
 
   /** The first level is free; the others cost growth points. */
-  upRoleTalent(player, { roleId, talentId }, game) {
+  upRoleTalent(player, { roleId, talentId = 0 }, game) {
     const talent = rows('roleTalent').find((row) => row.roleId === roleId && row.talentId === talentId)
     const role = ownedRole(player, roleId, game)
     if (!talent || !role) return refuse('尚未拥有该角色或成长属性')

@@ -7,9 +7,9 @@ const CHOICE_DAY = 2
 
 export const WispwoldArea: Answers = {
   /** `flag` counts only on the day of the choice: later days follow what was chosen then. */
-  getReward(player, { day, flag }, game) {
+  getReward(player, { day = 0, flag }, game) {
     const { sevenDaysFlag, totalLoginDay } = player.userInfo
-    const rewards = Number.isInteger(day) ? loginRewards[day - 1] : undefined
+    const rewards = loginRewards[day - 1]
     if (!rewards || day > totalLoginDay) return refuse('还没到领取时间呢')
     const bit = 1 << (day - 1)
     if (sevenDaysFlag & bit) return refuse('该奖励已领取')

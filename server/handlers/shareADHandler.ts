@@ -40,7 +40,7 @@ export const WispwoldArea: Answers = {
     grant(player, shareBonus(), game)
   },
 
-  watchShare(player, { id, pos }, game) {
+  watchShare(player, { id = 0, pos }, game) {
     const { dayLimit = 0, args } = rowOf('shareAD', id) ?? {}
     const { dayShareAd, boxList } = player.userInfo
     const cnt = dayShareAd?.[id]?.cnt ?? 0

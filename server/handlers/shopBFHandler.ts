@@ -10,7 +10,7 @@ export const userInfo = (): Body => ({ shopBF: { freshTime: 0 } })
 export const WispwoldArea: Answers = {
   buy(player, { shopID, pos }, game) {
     const { shopBF } = player.userInfo
-    const offer: Body | undefined = Number.isInteger(pos) ? shopBF?.goods?.[pos] : undefined
+    const offer: Body | undefined = shopBF?.goods?.[Number(pos)]
     const row = rows('shopBF').find((one) => one.shopID === shopID)
     if (!offer || !row || offer.shopID !== shopID) return refuse('商品列表已刷新')
     if (!offer.num) return refuse('该商品已购买')

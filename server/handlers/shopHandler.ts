@@ -7,6 +7,7 @@ import { amountHeld, CURRENCIES, changeAmount, findItem, grant, isCount, isOwned
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import { rowOf, rows } from '#server/tables'
 
 type Goods = ReturnType<typeof rows<'shop'>>[number]
@@ -58,8 +59,8 @@ function reasonNotToSell(player: Player, { shopID = 0, bonus, isBatch, limitType
 }
 
 /** How many of each entry of the bag are handed in; none when one of them isn't the player's or doesn't fit the goods. */
-function couponsFor(player: Player, goods: Goods, { couponsRid, couponsMixArr }: Body): Map<Body, number> | undefined {
-  const offered: Body[] = [...(couponsRid ? [{ rid: couponsRid, amount: 1 }] : []), ...(couponsMixArr ?? [])]
+function couponsFor(player: Player, goods: Goods, { couponsRid, couponsMixArr = [] }: Request): Map<Body, number> | undefined {
+  const offered: Request[] = [...(couponsRid ? [{ rid: couponsRid, amount: 1 }] : []), ...couponsMixArr]
   const coupons = new Map<Body, number>()
   for (const { rid, amount } of offered) {
     const item = findItem(player, rid)
@@ -143,7 +144,7 @@ export function newDay({ userInfo }: Player): Body {
 
 export const WispwoldArea: Answers = {
   buy(player, request, game) {
-    const { shopID, batchNum: count, priceType } = request
+    const { shopID = 0, batchNum: count = 0, priceType } = request
     const goods = rowOf('shop', shopID)
     const currency = CURRENCIES.find((one) => one === priceType)
     // Whoever holds a trial card of such a role sees a price for her in the role book.
@@ -169,13 +170,13 @@ export const WispwoldArea: Answers = {
   },
 
   RMBbuy(player, { productID, sellType, buyType }, game) {
-    const { id, price = 0, limitType, limitTimes = 0 } = rowOf('shopRMB', Number(productID)) ?? {}
+    const { id, price = 0, limitType, limitTimes = 0 } = rowOf('shopRMB', productID) ?? {}
     if (!id) return refuse('商品不存在')
     const orders = ordersOf(player)
     const ordered = paidOrdersOf(player).filter((one) => one.productID === id).length
     if (limitType && (player.userInfo.rmbShopLimit?.[limitType]?.[id] ?? 0) + ordered >= limitTimes) return refuse('已达到购买上限')
     const data: Order = { buyID: Number(player.userID) * IDS_PER_PLAYER + ++orders.lastID, productID: id, price }
-    const order = { ...data, buyType: Number(buyType) || 1, sellType: Number(sellType) || 1, awaitsPayment: orders.isCharged }
+    const order = { ...data, buyType: buyType || 1, sellType: sellType || 1, awaitsPayment: orders.isCharged }
     if (order.sellType !== BY_VOUCHERS) {
       orders.open.push(order)
       return { code: 0, data }
@@ -193,5 +194,5 @@ export const WispwoldArea: Answers = {
   },
 
   /** An iPhone's store tells the client of payments. That may be another player's, if the account was changed since. */
-  iosSendGoods: (_player, { buyID }, game) => settle(Number(buyID), game),
+  iosSendGoods: (_player, { buyID = 0 }, game) => settle(buyID, game),
 }

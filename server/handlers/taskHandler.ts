@@ -136,7 +136,7 @@ export const WispwoldArea: Answers = {
     grant(player, mergeBonuses(bonuses), game)
   },
 
-  taskCallingReward(player, { taskID }, game) {
+  taskCallingReward(player, { taskID = 0 }, game) {
     const row = rowOf('taskCalling', taskID)
     const task = row && player.userInfo.taskCalling[taskID]
     if (!task) return refuse('该任务不存在')

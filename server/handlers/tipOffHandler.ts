@@ -12,8 +12,8 @@ export function newDay(player: Player): object {
 }
 
 export const WispwoldArea: Answers = {
-  tipOff(player, { beUserID, ids }, game) {
-    if (String(beUserID) === player.userID) return refuse('不能举报自己')
+  tipOff(player, { beUserID, ids = [] }, game) {
+    if (beUserID === player.userID) return refuse('不能举报自己')
     const reports = reportsOf(player)
     if (reports.today >= rowOf('comm', 'tipOff')?.list?.dayLimit) return refuse('今天的举报次数已用完')
     reports.today++

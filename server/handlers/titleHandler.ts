@@ -53,13 +53,13 @@ export function endExpiredTitles(player: Player, game: Game): void {
 
 export const WispwoldArea: Answers = {
   /** 0 takes the title off. */
-  setTitle(player, { id }, game) {
+  setTitle(player, { id = 0 }, game) {
     const title = rowOf('title', id) && player.userInfo.titles[id]
     if (id !== 0 && !title) return refuse('尚未拥有该称号')
     updateUser(player, { useTitle: title ? { id, lv: title.lv } : null }, game)
   },
 
-  upLevelTitle(player, { id, amount }, game) {
+  upLevelTitle(player, { id = 0, amount }, game) {
     const { titles, useTitle } = player.userInfo
     const row = rowOf('title', id)
     if (!row || !titles[id]) return refuse('尚未拥有该称号')
@@ -75,7 +75,7 @@ export const WispwoldArea: Answers = {
   },
 
   /** The whole stack of material, once the title can rise no further. */
-  exchange(player, { id, rid }, game) {
+  exchange(player, { id = 0, rid }, game) {
     const row = rowOf('title', id)
     const stack = findItem(player, rid)
     if (!row || !stack || stack.id !== row.materialId) return refuse('没有可以兑换的材料')
@@ -83,7 +83,7 @@ export const WispwoldArea: Answers = {
     return exchangeForMoney(player, stack, game)
   },
 
-  deleteTitleNew(player, { id }, game) {
+  deleteTitleNew(player, { id = 0 }, game) {
     if (!rowOf('title', id) || !player.userInfo.titles[id]) return refuse('尚未拥有该称号')
     updateTitle(player, id, { new: 0 }, game)
   },

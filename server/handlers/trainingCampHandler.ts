@@ -55,11 +55,11 @@ export const WispwoldArea: Answers = {
   finishTrainingTask,
 
   /** `heroId` trains one role, an option all of its roles. */
-  startTraining(player, { heroId, optionId }, game) {
+  startTraining(player, { heroId, optionId = -1 }, game) {
     const objection = objectionToGym(player)
     if (objection) return objection
     const camp = campOf(player)
-    const roleList = heroId ? [Number(heroId)] : camp.options[Number(optionId)]?.roleList
+    const roleList = heroId ? [heroId] : camp.options[optionId]?.roleList
     if (camp.running) return refuse('已经有角色在训练中')
     if (!roleList?.every((id) => trainableRoles().includes(id) && ownedRole(player, id, game))) return refuse('角色无法参加训练')
     if (amountHeld(player, TICKET) < roleList.length) return refuse('入场券不足')
@@ -81,7 +81,7 @@ export const WispwoldArea: Answers = {
     return sendCamp(player, game)
   },
 
-  trainingSpeedUp(player, { speedUpType }, game) {
+  trainingSpeedUp(player, { speedUpType = 0 }, game) {
     const camp = campOf(player)
     if (!camp.running || statusOf(camp, game) !== TrainingStatus.RUNNING) return refuse(NOT_TRAINING)
     const { training } = camp.running
@@ -110,10 +110,10 @@ export const WispwoldArea: Answers = {
   },
 
   /** Without an option the client asks for the free renewal, which `recordOf` makes when it is due. */
-  refreshTraining(player, { optionId }, game) {
+  refreshTraining(player, { optionId = -1 }, game) {
     const camp = campOf(player)
     if (game.seconds >= camp.refreshTime) return sendCamp(player, game)
-    const option = Number.isInteger(optionId) ? camp.options[optionId] : undefined
+    const option = camp.options[optionId]
     if (!option || game.seconds < camp.refreshCoolTime) return refuse('还不能更换组合')
     const cost = Math.ceil(TableFormula.compile(setting('refreshScript')?.v_list)?.call(camp.refreshTime - game.seconds) ?? 0)
     const refusal = pay(player, { smoney: cost }, game)

@@ -66,9 +66,9 @@ function claim(player: Player, isWanted: (boxID?: number) => boolean, game: Game
 }
 
 export const WispwoldArea: Answers = {
-  luckDraw(player, { searchType, useType }, game) {
+  luckDraw(player, { searchType = 0, useType }, game) {
     const draws = DRAWS[searchType]
-    if (typeof draws !== 'number') return refuse('参数错误')
+    if (!draws) return refuse('参数错误')
     const treasure: Treasure = structuredClone(player.userInfo.treasure)
     const discount = treasure.dis?.[searchType]
     const tenths = discount && discount.time > game.seconds ? discount.value : 10

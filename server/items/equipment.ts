@@ -56,8 +56,8 @@ function raised(from: Row<'item'>, exp: number): { row: Row<'item'>; feedExp: nu
 }
 
 export const equipmentAnswers: Answers = {
-  loadEquip(player, { rid, roleID, pos }, game) {
-    const role = player.userInfo.roleData[Number(roleID)]
+  loadEquip(player, { rid, roleID = 0, pos }, game) {
+    const role = player.userInfo.roleData[roleID]
     const row = rowOf('item', findItem(player, rid)?.id)
     if (!role) return refuse(NO_ROLE)
     const slot = rowOf(rowOf('role', role.id)?.type === RoleType.HUMAN ? 'equipSlotHuman' : 'equipSlotGhost', Number(pos))
@@ -70,16 +70,16 @@ export const equipmentAnswers: Answers = {
     return sendScores(player, game)
   },
 
-  unloadEquip(player, { roleID, pos }, game) {
-    const role = player.userInfo.roleData[Number(roleID)]
+  unloadEquip(player, { roleID = 0, pos }, game) {
+    const role = player.userInfo.roleData[roleID]
     if (!role?.equipList[Number(pos)]) return refuse('该装备槽没有装备')
     takeOff(player, role, (place) => place === String(pos), game)
     return sendScores(player, game)
   },
 
-  resetNewSlot(player, { roleID }, game) {
-    if (!player.userInfo.roleData[Number(roleID)]) return refuse(NO_ROLE)
-    updateRole(player, Number(roleID), { newSlot: 0 }, game)
+  resetNewSlot(player, { roleID = 0 }, game) {
+    if (!player.userInfo.roleData[roleID]) return refuse(NO_ROLE)
+    updateRole(player, roleID, { newSlot: 0 }, game)
   },
 
   feedEquip(player, { itemList, targetRid }, game) {

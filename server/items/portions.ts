@@ -2,6 +2,7 @@
 import type { Body } from '#server/answers'
 import { findItem, isCount } from '#server/belongings'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import type { Row } from '#server/tables'
 import { rowOf } from '#server/tables'
 
@@ -14,16 +15,16 @@ export interface Portion {
   amount: number
 }
 
-export function portionOf(player: Player, { rid, amount }: Body): Portion | undefined {
+export function portionOf(player: Player, { rid, amount }: Request): Portion | undefined {
   const item = findItem(player, rid)
   const row = rowOf('item', item?.id)
   return item && row && isCount(amount) && amount <= item.amount ? { item, row, amount } : undefined
 }
 
 /** Nothing unless the player has all of them and names each entry once. */
-export function portionsOf(player: Player, itemList: unknown): Portion[] | undefined {
-  if (!Array.isArray(itemList) || itemList.length === 0) return undefined
-  const portions = itemList.flatMap((wanted) => portionOf(player, wanted ?? {}) ?? [])
+export function portionsOf(player: Player, itemList: readonly Request[] = []): Portion[] | undefined {
+  if (itemList.length === 0) return undefined
+  const portions = itemList.flatMap((wanted) => portionOf(player, wanted) ?? [])
   return new Set(portions.map(({ item }) => item)).size === itemList.length ? portions : undefined
 }
 

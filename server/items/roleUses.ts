@@ -11,14 +11,14 @@ const NOT_OWNED = '尚未拥有该角色'
 /** How the items are shared out: all to one role, which is the item's own if it has one, or split among several. */
 function sharesOf({ row, amount, request }: Usage): Body[] {
   const { selectRoleIDs, roleID } = request
-  if (row.useArg?.roleID || !Array.isArray(selectRoleIDs)) return [{ roleID: row.useArg?.roleID ?? roleID, amount }]
-  return selectRoleIDs.filter((share) => share?.amount !== 0)
+  if (row.useArg?.roleID || !selectRoleIDs) return [{ roleID: row.useArg?.roleID ?? roleID, amount }]
+  return selectRoleIDs.filter((share) => share.amount !== 0)
 }
 
 export const giveExp: ItemUse = (usage) => {
   const { player, row, amount, game } = usage
   const shares = sharesOf(usage)
-  if (!shares.every((share) => isCount(share?.amount)) || shares.reduce((sum, share) => sum + share.amount, 0) !== amount) return refuse('参数错误')
+  if (!shares.every((share) => isCount(share.amount)) || shares.reduce((sum, share) => sum + share.amount, 0) !== amount) return refuse('参数错误')
   for (const { roleID } of shares) {
     const role = ownedRole(player, roleID, game)
     if (!role) return refuse(NOT_OWNED)

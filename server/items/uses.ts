@@ -12,6 +12,7 @@ import { campOfEquipment } from '#server/items/entries'
 import { copyLevel, giveExp } from '#server/items/roleUses'
 import type { Player } from '#server/Player'
 import { addPassExp } from '#server/pass'
+import type { Request } from '#server/requests'
 import type { Row } from '#server/tables'
 import { rowOf, rows } from '#server/tables'
 
@@ -21,7 +22,7 @@ export interface Usage {
   /** The player has this many. */
   amount: number
   /** The request, with `roleID`, `selectRoleIDs` and other fields that the screen has sent. */
-  request: Body
+  request: Request
   game: Game
 }
 
@@ -106,7 +107,7 @@ const decorate: ItemUse = ({ player, row, game }) => {
 /** Each gives a piece of equipment whose entries can only fall to the chosen roles. */
 const forgeForRoles: ItemUse = ({ player, row, amount, request, game }) => {
   const { roles: count, subType, level } = row.useArg
-  const roles: number[] = Array.isArray(request.selectEntryRole) ? [...new Set<number>(request.selectEntryRole)] : []
+  const roles = [...new Set(request.selectEntryRole)]
   if (roles.length !== count || roles.some((id) => rowOf('role', id)?.type !== campOfEquipment(subType))) return refuse(`需要选择${count}位角色`)
   const pieces = rows('item').filter((piece) => piece.subType === subType && piece.level === level)
   const itemList = Array.from({ length: amount }, () => ({ id: anyOf(pieces)!.id, amount: 1 }))

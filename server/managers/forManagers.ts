@@ -8,7 +8,8 @@ export function forManagers(answer: Answer): Answer {
 
 /** The tools share a few routes; `methods` in the request names the one that is meant. */
 export function byMethod(methods: Record<string, Answer>): Answer {
-  return forManagers((player, request, game) =>
-    Object.hasOwn(methods, request.methods) ? methods[request.methods](player, request, game) : refuse('没有这条指令'),
-  )
+  return forManagers((player, request, game) => {
+    const { methods: name = '' } = request
+    return Object.hasOwn(methods, name) ? methods[name](player, request, game) : refuse('没有这条指令')
+  })
 }

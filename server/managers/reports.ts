@@ -21,7 +21,7 @@ export function reportsAgainst(player: Player): Report[] {
   return player.part<Report[]>('reportsAgainst', () => [])
 }
 
-export function fileReport(reporter: Player, accused: Player | undefined, ids: unknown, game: Game): void {
+export function fileReport(reporter: Player, accused: Player | undefined, ids: readonly number[], game: Game): void {
   if (!accused) return
   const reports = reportsAgainst(accused)
   reports.push({
@@ -29,7 +29,7 @@ export function fileReport(reporter: Player, accused: Player | undefined, ids: u
     time: new Date(game.now() + UTC8_MS).toISOString().slice(5, 16).replace('T', ' '),
     userID: reporter.userID,
     beUserID: accused.userID,
-    memo: { ids: Array.isArray(ids) ? ids.filter(Number.isInteger).slice(0, MAX_REASONS) : [] },
+    memo: { ids: ids.slice(0, MAX_REASONS) },
     state: 0,
   })
   if (reports.length > MAX_KEPT) reports.shift()

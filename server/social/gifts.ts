@@ -7,6 +7,7 @@ import { amountHeld, isCount, pay, takeItems, updateUser } from '#server/belongi
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import { isResponsive } from '#server/residents'
 import { sendLine } from '#server/social/privateLines'
 import { newPacket } from '#server/social/redPackets'
@@ -82,7 +83,7 @@ function receiveGift(receiver: Player, sender: Player, giftID: number, num: numb
 }
 
 /** Checks, takes the price and books it with both. A refusal has changed nothing. */
-export function transferGift(player: Player, { giftID, receiveUserID, num }: Body, game: Game): Reply | undefined {
+export function transferGift(player: Player, { giftID, receiveUserID, num }: Request, game: Game): Reply | undefined {
   const row = giftRow(giftID)
   const receiver = game.findPlayer(receiveUserID)
   if (!row || !isCount(num) || num > MAX_AT_ONCE) return refuse('参数错误')

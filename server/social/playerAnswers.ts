@@ -12,8 +12,8 @@ export const socialAnswers: Answers = {
   ...mailAnswers,
 
   /** By id, or by a part of the name. */
-  getUserDetailsEx(player, { userName }, game) {
-    const wanted = String(userName ?? '').trim()
+  getUserDetailsEx(player, { userName = '' }, game) {
+    const wanted = userName.trim()
     const found = othersOf(player, game).filter((other) => wanted && (other.userID === wanted || other.userInfo.userName.includes(wanted)))
     const userInfos = found.slice(0, MAX_FOUND).map((other) => {
       const { signature = '', followNum, fansNum, likeNum } = other.userInfo
@@ -25,8 +25,8 @@ export const socialAnswers: Answers = {
   },
 
   /** Pushes only statuses that differ from those that the client has sent. */
-  getUserStatus(player, { userStatusMaping }, game) {
-    const changes = Object.entries(userStatusMaping ?? {}).flatMap(([userID, shown]) => {
+  getUserStatus(player, { userStatusMaping = {} }, game) {
+    const changes = Object.entries(userStatusMaping).flatMap(([userID, shown]) => {
       const other = game.findPlayer(userID)
       return other && game.statusOf(other) !== shown ? [[userID, game.statusOf(other)]] : []
     })
@@ -41,8 +41,8 @@ export const socialAnswers: Answers = {
     return { code: 0, info }
   },
 
-  setFriendIndex(player, { index, value }, game) {
-    if (typeof index !== 'number' || !FRIENDINDEX[index]) return refuse('参数错误')
+  setFriendIndex(player, { index = 0, value }, game) {
+    if (!FRIENDINDEX[index]) return refuse('参数错误')
     const bit = 1 << (index - 1)
     const { friendIndex } = player.userInfo
     updateUser(player, { friendIndex: value ? friendIndex | bit : friendIndex & ~bit }, game)

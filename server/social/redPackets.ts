@@ -43,7 +43,7 @@ export function openPacket(player: Player, paperID: number | undefined, game: Ga
 }
 
 export const grabRedPaper: Answer = (player, { paperID }, game) => {
-  const packet = packetsOf(game).find(({ record }) => record.paperID === Number(paperID))
+  const packet = packetsOf(game).find(({ record }) => record.paperID === paperID)
   const closed = { paperID, canGrap: false }
   game.push(player, 'msgGrabRedPaper', closed)
   if (!packet || packet.grabbers.size >= SHARES) return refuse('红包已被抢完')

@@ -9,6 +9,7 @@ import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 import { Resident } from '#server/residents'
 import { WATCH_DELAY, watchTimeOf } from '#server/tv/liveBattles'
 
@@ -128,8 +129,7 @@ export function restoreCounts(resident: Resident, player: Player, game: Game): v
   addTo(resident, { fansNum: change('follows'), followNum: change('fans'), ...givenBy(player)[resident.userID] }, game)
 }
 
-export function noteLike(liked: Player, liker: Player, counts: Body, game: Game): void {
-  const [roleID, koCnt, killCnt, openSafeCnt, cureCnt] = ['roleID', 'koCnt', 'killCnt', 'openSafeCnt', 'cureCnt'].map((field) => Number(counts[field]) || 0)
+export function noteLike(liked: Player, liker: Player, { roleID = 0, koCnt = 0, killCnt = 0, openSafeCnt = 0, cureCnt = 0 }: Request, game: Game): void {
   const ties = tiesOf(liked)
   ties.likes = [{ userID: liker.userID, time: game.seconds, roleID, koCnt, killCnt, openSafeCnt, cureCnt }, ...ties.likes].slice(0, MAX_LIKES)
   addTo(liked, { likeNum: 1, newLikeNum: 1 }, game)

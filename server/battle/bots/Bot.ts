@@ -4,10 +4,10 @@ import type { Match } from '#server/battle/Match'
 import type { HeroOperation } from '#server/battle/operations'
 import type { Point } from '#server/battle/points'
 import { angleBetween, distance, heading, least, nearest } from '#server/battle/points'
-import type { Request } from '#server/battle/requests'
 import { hearsHeartbeat, isDisguised, isHidden, isHuman, isStanding, isUnder } from '#server/battle/rules/conditions'
 import type { Hero, Seat } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
+import type { Request } from '#server/requests'
 
 /** What a bot does in a certain situation. Returns false if the situation isn't given, and then the bot tries the next one. */
 export type Behavior = (bot: Bot) => boolean

@@ -5,10 +5,10 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import type { Bot } from '#server/battle/bots/Bot'
 import type { Point } from '#server/battle/points'
 import { distance } from '#server/battle/points'
-import type { Request } from '#server/battle/requests'
 import { doesAny, effectRows } from '#server/battle/rules/effectRows'
 import { rangeOf } from '#server/battle/rules/Skills'
 import { BOTS } from '#server/battle/tuning'
+import type { Request } from '#server/requests'
 
 export interface Ability {
   effects: readonly number[] | undefined

@@ -1,10 +1,11 @@
 import type { Point } from '#server/battle/points'
-import type { Refusal, Request } from '#server/battle/requests'
-import { GARBLED, IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
+import type { Refusal } from '#server/battle/refusals'
+import { GARBLED, IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/refusals'
 import { isHuman, isStanding } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { bagEntry, groundEntry } from '#server/battle/snapshot'
 import type { BagName, GroundItem, Hero, Item, Seat } from '#server/battle/state'
+import type { Request } from '#server/requests'
 import type { Row } from '#server/tables'
 
 const PICKED_UP = 1

@@ -1,13 +1,14 @@
 import type { Obstacle } from '#server/battle/Ground'
 import { clearance } from '#server/battle/Ground'
 import { distance, least } from '#server/battle/points'
-import type { Refusal, Request } from '#server/battle/requests'
-import { NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
+import type { Refusal } from '#server/battle/refusals'
+import { NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/refusals'
 import { isFree } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { doorEntry } from '#server/battle/snapshot'
 import type { Door, Hero, Use } from '#server/battle/state'
 import { REACH } from '#server/battle/tuning'
+import type { Request } from '#server/requests'
 
 /** All are closed when a match begins. */
 export class Doors extends Rule {

@@ -1,14 +1,14 @@
 import { EffectKind, EffectTargets } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
-import { ahead, angleBetween, distance, heading, towards } from '#server/battle/points'
-import type { Request } from '#server/battle/requests'
+import { ahead, angleBetween, distance, heading, pointOf, towards } from '#server/battle/points'
 import { isHuman, isStanding } from '#server/battle/rules/conditions'
 import type { Aimed, EffectRow } from '#server/battle/rules/effectRows'
 import { effectRows } from '#server/battle/rules/effectRows'
 import { Rule } from '#server/battle/rules/Rule'
 import { preItemsOf } from '#server/battle/snapshot'
 import type { Cause, Hero, Use } from '#server/battle/state'
+import type { Request } from '#server/requests'
 import { rows } from '#server/tables'
 
 /** `arg` is the row's `applyArg`. */
@@ -74,8 +74,9 @@ export class Effects extends Rule {
 
   /** Without a direction, the use goes where the hero looks. */
   aim(caster: Hero, cause: Cause, { pos, radian, doorId, skinId, clientData }: Request, range = 0): Use {
-    const point = pos && towards(caster.pos, pos, range)
-    return { caster, cause, radian: radian ?? (pos ? heading(caster.pos, pos) : caster.dir), point, doorId, skinId, clientData }
+    const aim = pointOf(pos)
+    const point = aim && towards(caster.pos, aim, range)
+    return { caster, cause, radian: radian ?? (aim ? heading(caster.pos, aim) : caster.dir), point, doorId, skinId, clientData }
   }
 
   /** Chooses the targets of all effects before the first one acts, so that the effects of one hit have the same targets. */

@@ -4,12 +4,13 @@ import type { ElementDrop } from '#battle/define/pushes'
 import { PrayEventId } from '#common/define/Enums'
 import { refuse } from '#server/answers'
 import { heading } from '#server/battle/points'
-import type { Refusal, Request } from '#server/battle/requests'
-import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
+import type { Refusal } from '#server/battle/refusals'
+import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/refusals'
 import { isFree, isHuman } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Hero, Outcome, SceneElement } from '#server/battle/state'
 import { SCENE_ELEMENTS } from '#server/battle/tuning'
+import type { Request } from '#server/requests'
 import { rowOf } from '#server/tables'
 
 const OFF = 0
@@ -89,7 +90,7 @@ export class Elements extends Rule {
     const { bags, statuses, random } = this.match
     const refusal = this.approachAltar(hero, request)
     if (refusal) return refusal
-    const altar = this.all.find(({ uid }) => uid === request.uid)!
+    const altar = this.all.find(({ uid }) => uid === Number(request.uid))!
     const item = bags.itemsOf(hero.seat, 'item').find(({ uid }) => uid === request.itemUid)
     if (!item) return NO_SUCH
     if (hero.task?.item === item) return IN_USE
@@ -104,8 +105,8 @@ export class Elements extends Rule {
   }
 
   /** The element, or the reason why the hero can't use it. */
-  private findReachable(hero: Hero, uid: number | undefined): SceneElement | string {
-    const element = this.all.find((one) => one.uid === uid)
+  private findReachable(hero: Hero, uid: Request['uid']): SceneElement | string {
+    const element = this.all.find((one) => one.uid === Number(uid))
     if (!element) return NO_SUCH
     if (!isFree(hero, 'STATUS_TYPE_NO_OPEN_ACTION')) return NOT_NOW
     return this.match.lines.isNear(hero, element.pos, element.row.triggerDistance ?? 0) ? element : TOO_FAR

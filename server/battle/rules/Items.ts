@@ -1,11 +1,12 @@
 import { INTERRUPT_TYPE } from '#common/define/Enums'
-import type { Refusal, Request } from '#server/battle/requests'
-import { IN_USE, NO_SUCH, NOT_NOW } from '#server/battle/requests'
+import type { Refusal } from '#server/battle/refusals'
+import { IN_USE, NO_SUCH, NOT_NOW } from '#server/battle/refusals'
 import { isFree } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { bagEntry, chargeTimes } from '#server/battle/snapshot'
 import type { Hero, Item } from '#server/battle/state'
 import { ITEMS } from '#server/battle/tuning'
+import type { Request } from '#server/requests'
 
 /** Uses items of the bag: at once, after a wind-up, or by charging them until the player releases the button. */
 export class Items extends Rule {

@@ -1,11 +1,12 @@
 import { BattleLikeType, DamageType, StatusProp } from '#common/define/Enums'
 import { heading } from '#server/battle/points'
-import type { Refusal, Request } from '#server/battle/requests'
-import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
+import type { Refusal } from '#server/battle/refusals'
+import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/refusals'
 import { bonusOf, factorOf, isDowned, isFree, isStanding, isUnder } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Hero, Seat, Use } from '#server/battle/state'
 import { FRAME_MS, LIFE } from '#server/battle/tuning'
+import type { Request } from '#server/requests'
 import { rowOf } from '#server/tables'
 
 const ORDINARY_HIT = 1

@@ -1,13 +1,14 @@
 import { INTERRUPT_TYPE, MovePathType } from '#common/define/Enums'
 import type { Point } from '#server/battle/points'
-import { distance, heading, hundredths, towards } from '#server/battle/points'
-import type { Refusal, Request } from '#server/battle/requests'
-import { GARBLED } from '#server/battle/requests'
+import { distance, heading, hundredths, pointOf, towards } from '#server/battle/points'
+import type { Refusal } from '#server/battle/refusals'
+import { GARBLED } from '#server/battle/refusals'
 import { isUnder } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { moveEntry } from '#server/battle/snapshot'
 import type { Dash, Hero, Move } from '#server/battle/state'
 import { FRAME_MS, REACH } from '#server/battle/tuning'
+import type { Request } from '#server/requests'
 
 /** The server's position rules. A hero walks one straight leg and then waits for the next: the server never walks on by itself. */
 export class Moves extends Rule {
@@ -23,7 +24,8 @@ export class Moves extends Rule {
     }
     this.match.tasks.interrupt(hero, INTERRUPT_TYPE.MOVE)
     this.walk(hero, move)
-    if (!pos || distance(pos, hero.pos) <= REACH.drift) return
+    const seen = pointOf(pos)
+    if (!seen || distance(seen, hero.pos) <= REACH.drift) return
     hero.move = null
     this.match.push('BATTLE_ADJUST_POS', { heroUid: hero.uid, pos: hero.pos })
   }

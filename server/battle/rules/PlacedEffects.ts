@@ -1,7 +1,7 @@
 import { EFFECT_DISAPPEAR_TYPE } from '#common/define/Enums'
 import { ahead, distance, heading } from '#server/battle/points'
-import type { Refusal, Request } from '#server/battle/requests'
-import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
+import type { Refusal } from '#server/battle/refusals'
+import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/refusals'
 import { isFree } from '#server/battle/rules/conditions'
 import type { EffectRow } from '#server/battle/rules/effectRows'
 import { effectRows } from '#server/battle/rules/effectRows'
@@ -9,6 +9,7 @@ import { Rule } from '#server/battle/rules/Rule'
 import { effectEntry } from '#server/battle/snapshot'
 import type { Hero, PlacedEffect, Use } from '#server/battle/state'
 import { FRAME_MS } from '#server/battle/tuning'
+import type { Request } from '#server/requests'
 import { rowOf } from '#server/tables'
 
 const RAN_OUT = 0

@@ -1,8 +1,8 @@
 import { EffectKind, EffectTargets, INTERRUPT_TYPE } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { nearest } from '#server/battle/points'
-import type { Refusal, Request } from '#server/battle/requests'
-import { NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/requests'
+import type { Refusal } from '#server/battle/refusals'
+import { NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/refusals'
 import { bonusOf, hasRule, isStanding, isUnder } from '#server/battle/rules/conditions'
 import type { Aimed } from '#server/battle/rules/effectRows'
 import { looksForEnemies } from '#server/battle/rules/effectRows'
@@ -10,6 +10,7 @@ import { Rule } from '#server/battle/rules/Rule'
 import { skillState } from '#server/battle/snapshot'
 import type { Cast, Hero, Skill, Status, Use } from '#server/battle/state'
 import { LIFE, STATUS } from '#server/battle/tuning'
+import type { Request } from '#server/requests'
 import type { Row } from '#server/tables'
 
 /** A cast has three phases: wind-up, action and backswing. The first and the last exist only if the skill's row has a time for them. */

@@ -1,6 +1,6 @@
 import { hundredths } from '#server/battle/points'
-import type { Refusal } from '#server/battle/requests'
-import { NOT_NOW } from '#server/battle/requests'
+import type { Refusal } from '#server/battle/refusals'
+import { NOT_NOW } from '#server/battle/refusals'
 import { isFree, isHuman } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Hero } from '#server/battle/state'

@@ -1,11 +1,12 @@
-import { BattleBarrageType, BattleChatChannel, BattleLikeType, CustomizeType, clientCommHandleOperEnums, MicroStatus } from '#common/define/Enums'
+import { BattleBarrageType, BattleChatChannel, BattleLikeType, CustomizeType, clientCommHandleOperEnums } from '#common/define/Enums'
 import { STICKER_MOMENTS } from '#content/tables/rows/stickerAutoUse'
 import type { Point } from '#server/battle/points'
-import type { Refusal, Request } from '#server/battle/requests'
-import { GARBLED, NO_SUCH } from '#server/battle/requests'
+import type { Refusal } from '#server/battle/refusals'
+import { GARBLED, NO_SUCH } from '#server/battle/refusals'
 import { Rule } from '#server/battle/rules/Rule'
 import type { Hero, Seat, Timer } from '#server/battle/state'
 import { RECORD } from '#server/battle/state'
+import type { Request } from '#server/requests'
 import { rowOf } from '#server/tables'
 
 const CHANNELS = [BattleChatChannel.Camp, BattleChatChannel.Entire, BattleChatChannel.Audience]
@@ -20,7 +21,8 @@ export class Talk extends Rule {
   private readonly unanswered = new Map<Seat, Seat>()
 
   /** The line is sent to everybody: clients drop those of the other camp, unless a disguise lets them through. */
-  say({ userID, card }: Pick<Seat, 'userID' | 'card'>, { channel = 0, type, desc }: Request): Refusal {
+  say({ userID, card }: Pick<Seat, 'userID' | 'card'>, { channel: hearers, type, desc }: Request): Refusal {
+    const channel = Number(hearers)
     if (!CHANNELS.includes(channel) || !desc) return GARBLED
     this.match.push('BATTLE_BRO_CHANNEL', { channel, type, barrageType: BattleBarrageType.BARRAGE, userID, userName: card.userName, desc })
   }
@@ -65,8 +67,8 @@ export class Talk extends Rule {
 
   // --- voice
 
-  setVoice({ userID, voice }: Seat, { voiceType, status = 0 }: Request): Refusal {
-    if ((voiceType !== 'microphone' && voiceType !== 'loudspeaker') || !MicroStatus[status]) return GARBLED
+  setVoice({ userID, voice }: Seat, { voiceType, status }: Request): Refusal {
+    if (!voiceType || status === undefined) return GARBLED
     voice[`${voiceType}Status`] = status
     this.match.push('MSG_VOICE_STATUS_CHANGE', { userID, voiceType, status })
   }

@@ -10,7 +10,7 @@ import { finishRealWork } from '#platform/headless/activity'
 import { Bot } from '#server/battle/bots/Bot'
 import { think } from '#server/battle/bots/Bots'
 import type { HeroOperation } from '#server/battle/operations'
-import type { Request } from '#server/battle/requests'
+import type { Request } from '#server/requests'
 import type { BattleOptions } from '#server/battle/testing'
 import { rowOf } from '#server/tables'
 
