@@ -1,6 +1,6 @@
 /** Who opens a connection, and whether he may. */
 import { createHash, createHmac, randomBytes } from 'node:crypto'
-import type { IncomingMessage } from 'node:http'
+import type { IncomingHttpHeaders, IncomingMessage } from 'node:http'
 import { isIP } from 'node:net'
 import { DAY_SECONDS } from '#common/durations'
 import { isOwn } from '#server/ownNames'
@@ -27,9 +27,9 @@ const COOKIE_DAYS = 400
 const GUEST = /^guest[0-9a-f]{16}$/
 const GUEST_COOKIE = /\bwispwoldGuest=(guest[0-9a-f]{16})(?:\.(\w+))?/g
 
-function hostOf(address: string | undefined): string | undefined {
-  const url = `http://${address}`
-  return address && URL.canParse(url) ? new URL(url).hostname : undefined
+/** The names under which the client has asked for the server. Not every proxy puts the first one into `Host`. */
+function hostsOf({ host, 'x-forwarded-host': forwarded }: IncomingHttpHeaders): string[] {
+  return [forwarded, host].flatMap((one) => (one && URL.canParse(`http://${one}`) ? new URL(`http://${one}`).hostname : []))
 }
 
 /**
@@ -37,18 +37,18 @@ function hostOf(address: string | undefined): string | undefined {
  * the same name isn't enough: its owner can let it lead to this computer. He can't with an address, nor has he a certificate for a name that leads to us.
  */
 export function isForeign({ headers }: IncomingMessage): boolean {
-  const { origin, host } = headers
+  const { origin } = headers
   if (!origin) return false
   if (!URL.canParse(origin)) return true
   const { protocol, hostname } = new URL(origin)
   if (isOwn(hostname)) return false
   const isCertain = protocol === 'https:' || isIP(hostname.replace(/[[\]]/g, '')) > 0
-  return !isCertain || ![host, headers['x-forwarded-host']].some((one) => hostOf(String(one)) === hostname)
+  return !isCertain || !hostsOf(headers).includes(hostname)
 }
 
 /** null: he hasn't named the server, as each client does. */
 export function callerOf({ headers, socket }: IncomingMessage): Caller | null {
-  const host = hostOf(headers.host)
+  const [host] = hostsOf(headers)
   if (!host) return null
   const { origin = '', cookie = '' } = headers
   const isEncrypted = origin.startsWith('https:') || headers['x-forwarded-proto'] === 'https'
