@@ -111,16 +111,18 @@ const LoginBg = bare(
   {
     transitions: {
       startAni: steps({
-        '': [
+        cast: [
           [0, { alpha: 0 }],
           [0.8, { alpha: 1 }],
         ],
       }),
     },
   },
-  scenery(7, { moon: [1066, 120], warmth: [640, 200, 320], pool: [640, 545, 330] }),
+  // The town that was there while the game was loading.
+  scenery(3, { moon: [1096, 128], warmth: [640, 230, 340], pool: [640, 545, 330] }),
   // Stands on the lower edge like the scenery, so that a taller screen only shows more sky.
-  part('', { at: 'bottom', w: 1280, h: 720 }, logo({ at: 'top', x: 12, y: 112 }), ...five),
+  part('', { at: 'bottom', w: 1280, h: 720 }, logo({ at: 'top', x: 12, y: 112 })),
+  part('cast', { at: 'bottom', w: 1280, h: 720 }, ...five),
 )
 
 const NoticeUI = dialog(

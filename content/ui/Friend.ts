@@ -74,7 +74,12 @@ const tab = (sign: string, controllers: Record<string, number>, name?: string, s
     { as: 'radio', on: 'night', controllers },
     ...sideTabFace(sign),
     ...(name
-      ? [pill({ x: left, y: 23, w: 174 - left, h: 26, solid: true, show }, text(name, '', { style: 'label', size: 18, at: 'center', w: 36, align: 'center' }))]
+      ? [
+          pill(
+            { x: left, y: 23, w: 174 - left, h: 26, solid: true, show },
+            text(name, '', { style: 'label', size: 18, at: 'center', w: 170 - left, align: 'center' }),
+          ),
+        ]
       : []),
     ...(sign === 'search' ? [redDot({ x: 40, y: 9, show: { new: 1 } })] : []),
   )
@@ -84,7 +89,7 @@ const tabItems = {
   TabFans: tab('charm', { labFansNumCtrl: 2 }, 'labFansNum', { labFansNumCtrl: 1 }),
   TabFind: tab('search', { new: 2 }),
   TabBlack: tab('mute', { labBlackNumCtrl: 2 }, 'labBlackNum', { labBlackNumCtrl: 1 }, 142),
-  TabZan: tab('like', {}, 'labZanNum'),
+  TabZan: tab('like', {}, 'labZanNum', undefined, 118),
 }
 
 const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, select: 'none', show: { c1 } })

@@ -1,5 +1,6 @@
-import { area, bare, brush, glow, holder, loader, part, pill, screen, steps, tag, text, theme, uiPackage, use, veil } from './kit/index'
-import { appear, MIDDLE, MVP_AVATAR, mvpCard, stamp, vanish } from './kit/results'
+import { area, bare, brush, glow, holder, loader, page, part, pill, screen, steps, tag, text, theme, uiPackage, use, veil } from './kit/index'
+import type { Steps } from './kit/motion'
+import { appear, MIDDLE, MVP_AVATAR, mvpCard, stamp } from './kit/results'
 
 const Rays = bare(760, 760, { opaque: false, pivot: MIDDLE, transitions: { t0: steps({ '': stamp(0) }) } }, glow(760, { alpha: 0.28 }))
 
@@ -24,8 +25,16 @@ function result(x: number) {
   ]
 }
 
+/** Comes over everything at the end, because the town would flash up before the next screen. */
+const cover = part('cover', { at: 'fill', w: 1280, h: 720, touch: false, hidden: true }, page())
+const uncovered: Steps = [[0, { visible: false }]]
+const covering = (at: number): Steps => [
+  [at, { visible: true, alpha: 0 }],
+  [at + 0.25, { alpha: 1 }],
+]
+
 const controllers = { c1: 3, teams: 2 }
-const Gameover = screen({ controllers, transitions: { t0: steps({ '': [...appear(0), ...vanish(2.4)] }) } }, ...result(0))
+const Gameover = screen({ controllers, transitions: { t0: steps({ '': appear(0), cover: [...uncovered, ...covering(2.4)] }) } }, ...result(0), cover)
 
 const counter = (name: string, x: number, labels: Record<number, string>) => [
   ...Object.entries(labels).map(([page, label]) => text('', label, { style: 'label', color: 'dim', x, y: 496, show: { roleType: Number(page) } })),
@@ -53,8 +62,8 @@ const GameoverWithMvp = screen(
   {
     controllers,
     transitions: {
-      t0: steps({ '': appear(0), mvpCom: [...appear(0.4, 0.4), [0.4, { x: 60 }], [0.8, { x: 0 }]], hint: appear(1.2) }, { voice: 0.8 }),
-      t1: steps({ '': vanish() }),
+      t0: steps({ '': appear(0), mvpCom: [...appear(0.4, 0.4), [0.4, { x: 60 }], [0.8, { x: 0 }]], hint: appear(1.2), cover: uncovered }, { voice: 0.8 }),
+      t1: steps({ cover: covering(0) }),
     },
   },
   ...result(-270),
@@ -69,6 +78,7 @@ const GameoverWithMvp = screen(
   ),
   use('mvpCom', MvpCard, { at: 'center', x: 330, y: -20 }),
   text('hint', '点击空白处继续', { style: 'hint', at: 'bottom', y: -28, w: 300, align: 'center', touch: false }),
+  cover,
 )
 
 uiPackage('GameoverAnim', { Gameover, GameoverWithMvp, MvpCard, Rays })

@@ -19,7 +19,7 @@ const town = {
     { id: SoundEnum.Scene_Wind, weight: 3 },
     { id: SoundEnum.Scene_Ghost, weight: 1 },
   ],
-  soundRandomTime: [20, 40],
+  soundRandomTime: [6, 16],
 }
 
 export default sample(

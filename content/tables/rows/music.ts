@@ -20,11 +20,12 @@ const loops: Record<string, number[]> = {
   town: [S.Lobby_BGM],
   waiting: [S.Matching, S.Gym_BGM],
   night: [BATTLE_MUSIC, S.Zhui_Zhu],
-  wind: [S.Scene_Wind, S.Scene_Ghost, S.Lingdan],
-  heartbeat: [S.HuanManXinTiao],
+  heartbeat: [S.HuanManXinTiao, S.Lingdan],
 }
 
 const once: Record<string, number[]> = {
+  /** Gusts; the map's row says how long it is quiet between them. */
+  wind: [S.Scene_Wind, S.Scene_Ghost],
   click: [S.buttonSound, S.ItemEquip, S.ItemTakeOff, S.RemainTime, S.Score_Seal, S.DiaoLuoDaoJu, S.DiaoLuoYaoshi, S.xunlianattack],
   toast: [S.SELECT_MODE, S.ACTIVITY_NEW_REWARD, S.REFRESH_TASK, S.ENTRY_CLEAR, S.MapSignalTip, S.LikeEffect, S.CofeBoxIcon, S.CompletionValue_start, RULE],
   open: [
@@ -110,7 +111,7 @@ const endings: Record<string, number[]> = {
   lose: [S.Five_Fail, S.Judge_Fail, S.Game_Over, S.Game_Over_Ghost],
 }
 
-/** Sounds of every battle, which are always preloaded. */
+/** Sounds of battles only. */
 const battleLoops: Record<string, number[]> = {
   walking: [S.ZhengChangzou],
   running: [S.PaoBuzou],
@@ -137,6 +138,12 @@ const battleOnce: Record<string, number[]> = {
   laugh: [LAUGH, ...ALTAR.voices],
 }
 
+/** What every battle plays is loaded before it, because an effect that comes late stays silent. */
+const preloaded = new Set([
+  ...['open', 'door', 'pickUp', 'toast', 'warning', 'greeting', 'cheer', 'pond', 'drone', 'chime'],
+  ...[battleLoops, battleOnce].flatMap(Object.keys),
+])
+
 /** Sounds that get softer with the distance. */
 const placed = [...rows({ pond: [Sound.pond], drone: [Sound.escape] }, 0), ...rows({ chime: [Sound.chime] }, 1)].map((row) => ({ ...row, soundRange: 450 }))
 
@@ -144,12 +151,16 @@ function rows(clips: Record<string, number[]>, loopNum: number, misc?: object) {
   return Object.entries(clips).flatMap(([url, ids]) => ids.map((id) => ({ id: String(id), url, loopNum, misc })))
 }
 
-const inBattles = [...rows(battleLoops, 0), ...rows(battleOnce, 1), ...placed].map((row) => ({ ...row, preLoadData: { comm: 1 } }))
-
-export default sample('music', [
-  ...rows(loops, 0),
+const all = [
+  ...rows({ ...loops, ...battleLoops }, 0),
   ...rows({ rain: [S.Raining] }, -2),
   ...rows(once, 1),
   ...rows(endings, 1, { isSettlementRemainPlay: 1 }),
-  ...inBattles,
-])
+  ...rows(battleOnce, 1),
+  ...placed,
+]
+
+export default sample(
+  'music',
+  all.map((row) => (preloaded.has(row.url) ? { ...row, preLoadData: { comm: 1 } } : row)),
+)

@@ -35,7 +35,8 @@ const mirrored = (w: number) => ({ state: { [RIGHT]: { x: SPOKEN_WIDTH - INDENT 
 /** The grades begin behind the longest name. */
 const NAME = 140
 const GRADES = SPOKEN_WIDTH - START - NAME
-const gradeInfo = (name: string, x: number) => holder(name, 260, 48, { x, y: 2, scale: 0.62 })
+/** Each has room for four digits of stars. */
+const gradeInfo = (name: string, x: number) => holder(name, 260, 48, { x, y: 4, scale: 0.58 })
 
 function line(): Box {
   return bare(
@@ -59,7 +60,7 @@ function line(): Box {
         looks: { state: { [RIGHT]: { x: SPOKEN_WIDTH - INDENT - NAME - GRADES } } },
       },
       gradeInfo('fiveInfoCom', 0),
-      gradeInfo('judgeInfoCom', 152),
+      gradeInfo('judgeInfoCom', GRADES / 2),
     ),
     bubble('txtLeft', LEFT, { x: START }),
     bubble('txtRight', RIGHT, { at: 'top-right', x: -INDENT }),
@@ -129,7 +130,8 @@ const WinItemCom = listRow(
 )
 
 const { w, h } = SIDE_ROW
-const dot = () => dotPlace(w - 44, 4)
+/** Below the name, which may be long. */
+const dot = () => dotPlace(w - 44, 38)
 
 const ChatItemCom = bare(
   w,
@@ -155,7 +157,7 @@ const CircleGroupItem = bare(
   holder('headPos', 56, 56, { x: 10, y: 10, touch: false }),
   text('txtCircleName', '', { style: 'label', x: 78, y: 9, w: 128 }),
   text('txtMembers', '', { style: 'hint', x: 78, y: 40, w: 100 }),
-  icon('soundOff', 24, 'off', { x: w - 40, y: 42, show: { showTip: 0 } }),
+  icon('soundOff', 24, 'off', { x: w - 40, y: 10, show: { showTip: 0 } }),
   dot(),
 )
 

@@ -85,7 +85,8 @@ function fullCard(w: number, controllers: Part['controllers'], ...more: Box[]): 
     kick({ at: 'top-right', x: 8 }),
     holder('namePos', 76, 48, { x: 12, y: PLATE - 1, scale: 0.75, touch: false }),
     holder('starComp', 260, 48, { x: 16, y: PLATE + 30, scale: 0.6, touch: false }),
-    use('itemIcon', 'RoomItemIcon', { at: 'top-right', x: -14, y: PLATE + 7 }),
+    // Above the grade, whose stars may have four digits.
+    use('itemIcon', 'RoomItemIcon', { at: 'top-right', x: -14, y: PLATE - 20 }),
     playing({ at: 'top', y: 292 }),
     own(w, SEAT_HEIGHT),
     ...more,

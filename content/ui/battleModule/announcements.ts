@@ -184,7 +184,7 @@ const duel = (kind: keyof typeof EDGE_COLORS, winner: string): Box =>
 
 /** Feats take their turns in the other queue, clear of the portraits and of the buttons at the edge. */
 const FEAT = { w: 268, h: 48 }
-const feat = (id: string, title: string, deed: string, corner: [x: number, y: number] = [928, 186]) =>
+const feat = (id: string, title: string, deed: string, corner: [x: number, y: number] = [928, 246]) =>
   notice(
     FEAT.w,
     FEAT.h,

@@ -39,9 +39,10 @@ const reportButton = (from: number, to: number) =>
   })
 
 export const items = {
+  // Room for four lines, one below the other: so many players may write in the same moment. Announcements stand below it.
   BattleNoticeUI: bare(
     1280,
-    120,
+    240,
     { opaque: false, clip: true, transitions: { showReport: reportButton(0, 1), hideReport: reportButton(1, 0) } },
     // Code puts it below a line, where the layer ends; it is shown on the line.
     button('btnReport', '举报', { style: 'danger', w: 130, h: HEIGHT, size: 36, pivot: [0, 1, 1], hidden: true }),

@@ -25,7 +25,7 @@ const full = ({ name, light, main }: Element): Box =>
   notice(
     W,
     H,
-    { ...pivotFor([640, 300], [928, 186], W, H), transitions: { t0: opening } },
+    { ...pivotFor([640, 300], [928, 246], W, H), transitions: { t0: opening } },
     edge(main, H),
     icon('cofferOpen', 38, `${light} > ${main}`, { at: 'left', x: 18 }),
     text('', `${name}玄关已完全开启`, { style: 'heading', size: 20, x: 68, y: 0, h: 27, color: light }),

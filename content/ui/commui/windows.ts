@@ -69,8 +69,8 @@ export const CommBg = bare(600, 400, {}, panel({ at: 'fill' }), text('txtDebug',
 /** Behind full screens: the town, far away. */
 export const CommPageBg = bare(1280, 720, {}, page(), text('txtDebug', '', { style: 'hint', x: 24, y: 696, w: 300, hidden: true }))
 export const BlackBg = bare(1280, 720, {}, veil('#000000', 1))
-/** Covers a battle while its results come and go. */
-export const Bg = screen({ transitions: { show: fade(0, 1, 0.3), hide: fade(1, 0, 0.3) } }, page())
+/** Covers a battle while its results come and go. It is there at once, because the result before it ends with the same page. */
+export const Bg = screen({ transitions: { show: fade(1, 1, 0.3), hide: fade(1, 0, 0.3) } }, page())
 
 const opening = { transitions: { show: pop('in', 'uiCom'), hide: pop('out', 'uiCom') } }
 

@@ -141,6 +141,13 @@ it('a burst of lines stays bounded and drains, tags stay letters, and a block cl
   expect(notices()).toEqual([])
 })
 
+it('lines that four players write in the same moment can all be read', async () => {
+  await enter()
+  for (const words of ['金', '木', '水', '火']) mateSays(words)
+  await battle.frames(3)
+  expect(notices().map(({ y }) => y)).toEqual([0, 60, 120, 180])
+})
+
 it('a notice that names a player may have colours, but not the tags that could fill the screen', async () => {
   await enter()
   const desc = '[color=#ff0000][size=99]大[/size][/color]'
