@@ -214,11 +214,9 @@ export class BattleConnection {
       this.request('getBattleData', null, (reply) => this.onBattleData(reply))
       return
     }
-    Toasts.show(BATTLE_OVER_TEXT)
     ModuleMgr.disposeModule(UIDefine.BattleModule)
-    abandonLoading()
+    this.leaveEndedBattle()
     this.send(MainNotes.RESET_ROOM_DATA)
-    backToRoom()
   }
 
   private onBattleData(reply: BattleReply): void {

@@ -141,6 +141,15 @@ it('leaves a battle that is gone, without cutting the lobby connection', async (
   expect([session.m_pBattlePomelo, asked('reconnect')]).toEqual([null, []])
 })
 
+it('frees a player whose battle connection is gone when his battle has loaded', async () => {
+  const { tester, session, CMD, GlobalValue, asked, push } = await inBattle()
+  await push('allLoadOk')
+  session.battle.drop()
+  CMD.instance.resReadyOk()
+  await tester.reads('游戏已结束，无法进入游戏。')
+  expect([GlobalValue.isInBattle, asked('getTeamRoomInfo').length]).toEqual([false, 1])
+})
+
 it('loads a battle without a screen of its own behind one bar', async () => {
   const { tester, MVCMgr, ModuleMgr, asked, push } = await inBattle()
   const { above } = await import('#common/above')
