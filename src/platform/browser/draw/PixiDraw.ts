@@ -22,6 +22,8 @@ import type { Size } from '#platform/util/geometry'
 import type { Matrix } from '#platform/util/Matrix'
 
 const NOTHING = new Color(0, 0, 0, 0)
+/** Of the page, before the game draws anything. */
+const PAGE_COLOR = '#0a1024'
 const transform = new PixiMatrix()
 const inverse = new PixiMatrix()
 
@@ -49,7 +51,17 @@ export class PixiDraw implements DrawPort {
 
   static async start(canvas: HTMLCanvasElement, antialias: boolean): Promise<PixiDraw> {
     const renderer = new WebGLRenderer()
-    await renderer.init({ canvas, width: canvas.width, height: canvas.height, antialias, skipExtensionImports: true, backgroundAlpha: 1 })
+    await renderer.init({
+      canvas,
+      width: canvas.width,
+      height: canvas.height,
+      antialias,
+      skipExtensionImports: true,
+      backgroundAlpha: 1,
+      background: PAGE_COLOR,
+    })
+    // A new drawing surface is black, and the first frame takes a moment.
+    renderer.render(new Container())
     if (renderer.context.webGLVersion < 2) throw new Error('our batchers need WebGL 2')
     return new PixiDraw(renderer)
   }
