@@ -158,13 +158,13 @@ it('joins the passes of a seamless loop 300 ms before their end, fades them toge
 
 it('stops a loop that a phone has only just started a moment later, and keeps one instance of it', () => {
   client.ports.facts.isNative = true
-  sounds.playEffect(Scene_Wind)
-  const wind = sounds.playEffect(Scene_Wind)!
+  sounds.playEffect(HuanManXinTiao)
+  const beat = sounds.playEffect(HuanManXinTiao)!
   pass(210)
   expect(heard()).toHaveLength(1)
-  sounds.playEffect(Scene_Wind)
+  sounds.playEffect(HuanManXinTiao)
   pass(100)
-  wind.stopEffect()
+  beat.stopEffect()
   pass(190)
   expect(heard()).not.toEqual([])
   pass(20)
