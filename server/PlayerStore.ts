@@ -57,6 +57,7 @@ export class PlayerStore {
       if (!records.every(isRecord)) throw new Error('there is something else in it')
       return [...new Map(records.map((record) => [record.userInfo.userID, record])).values()]
     } catch (error) {
+      rmSync(this.lockFile, { force: true })
       throw new Error(`${this.file} holds no players: mend it or take it away`, { cause: error })
     }
   }
