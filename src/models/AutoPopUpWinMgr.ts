@@ -17,7 +17,7 @@ import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { CMD } from '#net/CMD'
 import { timers } from '#platform/engine/time'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { endWaitForLobby, isBusy, isRejoining } from '#session/rules/popups'
+import { endWaitForLobby, mayCome, queueInLobby, whenInLobby } from '#session/rules/popups'
 import { activityRecord } from '#tables/activityRecord'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
@@ -54,11 +54,6 @@ const unlockPopups = {
 } satisfies Record<string, UnlockPopup>
 
 type UnlockKey = keyof typeof unlockPopups | 'roleLevel'
-type QueueKey = UnlockKey | typeof GREETINGS | typeof ADVICE
-
-/** Stands in the queue behind the popups that are shown once in a run. */
-const GREETINGS = 'greetings'
-const ADVICE = 'advice'
 
 /** Activities in which a tutorial may have earned a reward: daily tasks, then those of new players. */
 const TUTORIAL_REWARDS = [ActivityId.DailyTasks, ActivityId.RoleGoals]
@@ -77,10 +72,8 @@ export class AutoPopUpWinMgr {
 
   /** true: the popup is queued, or was shown and the server hasn't confirmed it yet. Meanwhile no other one is queued. */
   private openFlagDic: Partial<Record<UnlockKey, boolean>> | undefined
-  /** Queue cookies of popups that haven't been opened yet. */
-  private readonly unopened = new Map<QueueKey, number>()
-  /** Opens the advice that hasn't been shown yet. */
-  private advice: DelayHandler | undefined
+  /** Modules of advice that hasn't been shown yet. */
+  private readonly advice = new Set<string>()
 
   static getInstance(): AutoPopUpWinMgr {
     AutoPopUpWinMgr.instance ??= new AutoPopUpWinMgr()
@@ -96,7 +89,6 @@ export class AutoPopUpWinMgr {
     endWaitForLobby()
     // News don't wait for the second tutorial: many players never do it.
     if (isLessonLeft) return
-    this.queueAdvice()
     this.showActivityTipQueue()
     // A reward tip that had to wait during the login is shown after these popups.
     const checkRewardTip = (cookie: number) => {
@@ -131,23 +123,21 @@ export class AutoPopUpWinMgr {
 
   /** The popup takes its turn among the greetings. It comes only once, so if a match or a trial begins before, it waits for the lobby. */
   advise(module: string, params?: object): void {
-    this.advice = (delayCookie) => {
-      this.advice = undefined
+    // A lesson that goes on after a lost connection gives it again.
+    if (this.advice.has(module)) return
+    this.advice.add(module)
+    const open = (delayCookie: number) => {
+      this.advice.delete(module)
       ModuleMgr.openModule(module, true, { ...params, delayCookie })
     }
-    this.queueAdvice()
-  }
-
-  private queueAdvice(): void {
-    this.forgetLost()
-    if (this.advice && !this.unopened.has(ADVICE)) this.queueOnce(ADVICE, STATE_LOGIN, this.advice)
+    const queue = () => addToQueue(open, STATE_LOGIN, () => whenInLobby(queue))
+    queue()
   }
 
   // --- shown once in a run, after the login
 
   showActivityTipQueue(force = false): void {
-    this.forgetLost()
-    if (GlobalValue.isInBattle || isRejoining() || (GlobalValue.isActivityTipQueueOpened && !force)) return
+    if (!mayCome('greeting') || (GlobalValue.isActivityTipQueueOpened && !force)) return
     GlobalValue.isActivityTipQueueOpened = true
     const { hasNewSevenDaysReward, loginDay } = GlobalValue.userInfo
     if (hasNewSevenDaysReward) queueGreeting(UIDefine.SevenDaysLogin)
@@ -157,13 +147,16 @@ export class AutoPopUpWinMgr {
     this.activity39Open(STATE_LOGIN)
     if (isSeasonEnding()) queueActivity(ActivityId.SeasonSprint, STATE_LOGIN, { moduleType: ActivityModuleType.STANDALONE })
     // Behind the last one: a match that begins before all have been shown brings them back.
-    this.queueOnce(GREETINGS, STATE_LOGIN, (cookie) => MVCMgr.delayProxy.delDelayNotice(cookie))
+    const end = (cookie: number) => MVCMgr.delayProxy.delDelayNotice(cookie)
+    addToQueue(end, STATE_LOGIN, () => {
+      GlobalValue.isActivityTipQueueOpened = false
+    })
   }
 
   /** The player wants to see what one of them offers. The others don't come again. */
   skipGreetings(): void {
-    this.unopened.delete(GREETINGS)
     MVCMgr.delayProxy.delDelayNoticeByState(STATE_LOGIN)
+    GlobalValue.isActivityTipQueueOpened = true
   }
 
   trailerOpen(queue: DelayState): void {
@@ -221,7 +214,6 @@ export class AutoPopUpWinMgr {
 
   /** Whether one of these popups is queued. */
   getOpenFlag(): boolean {
-    this.forgetLost()
     return Object.values(this.openFlagDic ?? {}).includes(true)
   }
 
@@ -231,8 +223,7 @@ export class AutoPopUpWinMgr {
 
   initAutoOpen(): void {
     this.openFlagDic = undefined
-    this.advice = undefined
-    this.unopened.clear()
+    this.advice.clear()
   }
 
   private checkUnlock(key: keyof typeof unlockPopups, queue: DelayState): void {
@@ -246,35 +237,11 @@ export class AutoPopUpWinMgr {
     }
   }
 
-  /** What was removed without being shown, because a match has emptied the queue, can be queued again. */
-  private forgetLost(): void {
-    for (const [key, cookie] of this.unopened) {
-      if (MVCMgr.delayProxy.hasCookie(cookie)) continue
-      this.unopened.delete(key)
-      if (key === GREETINGS) GlobalValue.isActivityTipQueueOpened = false
-      else if (key !== ADVICE) this.setOpenFlag(key, false)
-    }
-  }
-
-  /** If a match has begun when its turn comes, the popup is dropped, and queued again later. */
+  /** Whoever misses it, because of a match, gets it the next time that the lobby or the room is on top. */
   private queueUnlock(key: UnlockKey, queue: DelayState, open: DelayHandler): void {
     this.setOpenFlag(key, true)
-    this.queueOnce(key, queue, (cookie) => {
-      if (!isBusy()) return open(cookie)
-      this.setOpenFlag(key, false)
-      return MVCMgr.delayProxy.delDelayNotice(cookie)
-    })
-  }
-
-  private queueOnce(key: QueueKey, queue: DelayState, open: DelayHandler): void {
-    let hasRun = false
-    const run = (cookie: number) => {
-      hasRun = true
-      this.unopened.delete(key)
-      open(cookie)
-    }
-    const cookie = addToQueue(run, queue)
-    if (cookie && !hasRun) this.unopened.set(key, cookie)
+    if (queue === STATE_LOGIN) waitForLobby()
+    queueInLobby(open, { queue, missed: () => this.setOpenFlag(key, false) })
   }
 
   private showRoleLevel(delayCookie: number): void {
@@ -355,8 +322,14 @@ function once(isTrue: () => boolean, act: () => void): void {
   else timers.once(() => once(isTrue, act), CHECK_MS)
 }
 
+/** `missed`: called if a match empties the queue before its turn. */
+function addToQueue(open: DelayHandler, queue: DelayState, missed?: () => void): void {
+  if (queue === STATE_LOGIN) waitForLobby()
+  MVCMgr.delayProxy.addDelayHandler(open, null, queue, missed)
+}
+
 /** The queues of logins and rewards run side by side, so an entry before each popup of the login waits for the rewards, and for the lobby. */
-function addToQueue(open: DelayHandler, queue: DelayState): number | undefined {
+function waitForLobby(): void {
   const { delayProxy } = MVCMgr
   const isFree = () => !isLobbyCovered()
   const waitForTurn = (cookie: number) =>
@@ -364,6 +337,5 @@ function addToQueue(open: DelayHandler, queue: DelayState): number | undefined {
       if (isFree()) delayProxy.delDelayNotice(cookie)
       else once(isFree, () => waitForTurn(cookie))
     })
-  if (queue === STATE_LOGIN) delayProxy.addDelayHandler(waitForTurn, null, queue)
-  return delayProxy.addDelayHandler(open, null, queue)
+  delayProxy.addDelayHandler(waitForTurn, null, STATE_LOGIN)
 }

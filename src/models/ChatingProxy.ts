@@ -2,12 +2,10 @@ import { above } from '#common/above'
 import type { CircleTipType } from '#common/define/Enums'
 import { ChatContentType, ChatingType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
-import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { isMe } from '#common/users'
 import { MVCMgr } from '#framework/MVCMgr'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import { Conversations, ladderOf } from '#models/chat/Conversations'
 import { reasonNotToJoin } from '#models/chat/conveneRule'
@@ -34,6 +32,7 @@ import type { LineCallback } from '#session/handlers/ChatHandler'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { isAvatarOfGame } from '#session/rules/avatars'
+import { mayCome } from '#session/rules/popups'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 /** Times in seconds. */
@@ -340,9 +339,7 @@ export class ChatingProxy extends BaseProxy {
     this.selectedChatUserId ||= this.chatUserList[0]?.userDetails.userID ?? ''
     this.sendNotification(MainNotes.CHATING_PRIVATE_CHAT)
     this.sendNotification(MainNotes.CHATING_UNREADNUM_CHANGE)
-    // A tap on the hint would open the chat below the window of somebody who waits for a match.
-    const isIdle = this.tabType === CLOSED && !GlobalValue.isInBattle && !MVCMgr.roomProxy.isMatching && !ModuleMgr.moduleIsOpen(UIDefine.MsgMatchWait)
-    if (entry && !isOwn && isIdle) above.HintMgr?.instance.showChatHint(entry)
+    if (entry && !isOwn && this.tabType === CLOSED && mayCome('chatHint')) above.HintMgr?.instance.showChatHint(entry)
   }
 
   /** `USER_STATUS` by user id. */

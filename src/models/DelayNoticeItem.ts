@@ -7,7 +7,7 @@ import type { Notification } from '#platform/notify/Notification'
 export type DelayHandler = (cookie: number) => unknown
 
 export type DelayNoticeEntry =
-  | { cookie: number; type: 'TYPE_FUNCTION'; data: DelayHandler; thisObj: object | null | undefined }
+  | { cookie: number; type: 'TYPE_FUNCTION'; data: DelayHandler; thisObj: object | null | undefined; missed: (() => void) | undefined }
   | { cookie: number; type: 'TYPE_NOTICE'; data: Notification }
 
 const NONE = -1
@@ -27,8 +27,9 @@ export class DelayNoticeItem {
     private readonly facade: () => Facade,
   ) {}
 
-  addDelayHandler(data: DelayHandler, thisObj?: object | null): number {
-    return this.add({ cookie: this.newCookie(), type: 'TYPE_FUNCTION', data, thisObj })
+  /** `missed`: called if the queue is emptied before the entry's turn. */
+  addDelayHandler(data: DelayHandler, thisObj?: object | null, missed?: () => void): number {
+    return this.add({ cookie: this.newCookie(), type: 'TYPE_FUNCTION', data, thisObj, missed })
   }
 
   /** When the entry's turn comes, the notification is sent with the body { cookie, dataObj }. */
@@ -50,8 +51,9 @@ export class DelayNoticeItem {
 
   /** Empties the queue. The popup that is shown stays open. */
   delAllDelayNotice(): void {
-    this.m_pNoticeArr.length = 0
+    const waiting = this.m_pNoticeArr.splice(0).filter(({ cookie }) => cookie !== this.m_pCurCookie)
     this.m_pCurCookie = NONE
+    for (const entry of waiting) if (entry.type === 'TYPE_FUNCTION') entry.missed?.()
     this.checkIdle()
   }
 

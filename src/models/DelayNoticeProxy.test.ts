@@ -61,12 +61,13 @@ it('an error in a popup is reported and doesn’t block the queue', () => {
   expect([errors.map(String), ran]).toEqual([['Error: no such window'], ['next 2']])
 })
 
-it('an emptied queue accepts the next popup, even if one is still on the screen', () => {
-  const shown = queues.addDelayHandler(popup('shown'))
-  queues.addDelayHandler(popup('dropped'))
+it('an emptied queue tells the popups that still wait, and accepts the next one, even if one is still on the screen', () => {
+  const missed = (name: string) => () => ran.push(`missed ${name}`)
+  const shown = queues.addDelayHandler(popup('shown'), null, STATE_NORMAL, missed('shown'))
+  queues.addDelayHandler(popup('dropped'), null, STATE_NORMAL, missed('dropped'))
   queues.delDelayNoticeByState(STATE_NORMAL)
   queues.addDelayHandler(popup('new'))
-  expect([queues.delDelayNotice(shown), ran]).toEqual([false, ['shown 1', 'new 3']])
+  expect([queues.delDelayNotice(shown), ran]).toEqual([false, ['shown 1', 'missed dropped', 'new 3']])
   expect(queues.addDelayHandler(popup('lost'), null, 'STATE_OTHER' as typeof STATE_LOGIN)).toBeUndefined()
 })
 

@@ -37,9 +37,9 @@ export class DelayNoticeProxy extends BaseProxy {
     ]),
   )
 
-  /** If the queue is empty, the handler is called at once. */
-  addDelayHandler(handler: DelayHandler, thisObj?: object | null, state: DelayState = DelayNoticeProxy.STATE_NORMAL): number | undefined {
-    return this.queue(state)?.addDelayHandler(handler, thisObj)
+  /** If the queue is empty, the handler is called at once. `missed`: called if the queue is emptied before its turn. */
+  addDelayHandler(handler: DelayHandler, thisObj?: object | null, state: DelayState = DelayNoticeProxy.STATE_NORMAL, missed?: () => void): number | undefined {
+    return this.queue(state)?.addDelayHandler(handler, thisObj, missed)
   }
 
   addDelayNotice(notice: Notification, state: DelayState = DelayNoticeProxy.STATE_NORMAL): number | undefined {

@@ -14,7 +14,7 @@ import type { RoleSkinInfo } from '#models/vo/RoleSkinInfo'
 import type { RoleTalentInfo } from '#models/vo/RoleTalentInfo'
 import type { StoryVoteInfo } from '#models/vo/StoryVoteInfo'
 import { BaseProxy } from '#platform/notify/BaseProxy'
-import { isBusy, queueInLobby } from '#session/rules/popups'
+import { mayCome, queueInLobby } from '#session/rules/popups'
 import type { BaseEquipSlotTypeData } from '#tables/BaseEquipSlotConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
@@ -260,7 +260,7 @@ export class RoleProxy extends BaseProxy {
     const { userInfo } = GlobalValue
     if (userInfo.isGhostGuide() || userInfo.isHumanGuideStep() || info.level === oldInfo.level) return
     const data: RoleLevelUpData = { info, oldInfo, ...openedSlot(info, oldInfo.level) }
-    if (isBusy() || GlobalValue.isInSettlement) {
+    if (!mayCome('levelUp')) {
       GlobalDefine.roleLevelUpData = data
       return
     }

@@ -30,7 +30,7 @@ import type { Tagged } from '#platform/ui/text/Tagged'
 import { tagged } from '#platform/ui/text/Tagged'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { isBusy, queuePassCheckUp, queueWhenFree } from '#session/rules/popups'
+import { mayCome, queueKept, queuePassCheckUp, whenFree } from '#session/rules/popups'
 import { TitleConfig } from '#tables/readers/TitleConfig'
 
 /** The server's record of the player, or a part of it: fields of `UserInfo` as they are sent. */
@@ -178,7 +178,7 @@ export class UserProxy extends BaseProxy {
 
   /** Shows the gained experience, unless the player is in a battle or match. */
   passCheckExpAndLevel({ addExp, level }: PassCheckInfo, { level: oldLevel }: PassCheckInfo): void {
-    if (isBusy() || GlobalValue.isInSettlement || !(addExp > 0)) return
+    if (!mayCome('levelUp') || !(addExp > 0)) return
     modelHooks.showPassCheckExpHint({ addExp: Number(addExp), level })
     if (level > oldLevel) queuePassCheckUp(() => ({ type: 0, oldLevel, level }))
   }
@@ -207,10 +207,8 @@ export class UserProxy extends BaseProxy {
     if (updata.new) this.showAvatarDot(MainNotes.USER_RECEIVE_DECOR_REDDOT)
   }
 
-  /** A notice that waited behind another until a match began comes after it. */
   frameTimeout({ list }: { list: number[] }): void {
-    const showLater = (id: number) => this.frameTimeout({ list: [id] })
-    afterLogin(() => queueWhenFree(() => GameTextTipsMgr.getInstance().createFrameTimeoutAlert(list, showLater)))
+    afterLogin(() => GameTextTipsMgr.getInstance().createFrameTimeoutAlert(list, (open) => queueKept(open, 'popup')))
   }
 
   onTitleUpdate({ id, updata }: { id: number; updata: OwnedTitleInfo }): void {
@@ -228,8 +226,7 @@ export class UserProxy extends BaseProxy {
     for (const id of list ?? []) {
       delete titles[id]
       this.sendNotification(MainNotes.USER_TITLE_UPDATE, { id })
-      // Without the queue of popups, because a match that begins meanwhile would remove the notice unread, and no letter tells of titles.
-      queueWhenFree(() => GameTextTipsMgr.getInstance().createExpiryAlert(expiryText(id)))
+      whenFree(() => GameTextTipsMgr.getInstance().createExpiryAlert(expiryText(id)))
     }
   }
 

@@ -72,19 +72,16 @@ export class GameTextTipsMgr {
     return this.skillPanel
   }
 
-  /**
-   * One window for each decoration that has run out, one after another. Only a battle removes them unread: see `closeFrameTimeoutAlert`. `missed` gets
-   * those whose turn comes during a battle.
-   */
-  createFrameTimeoutAlert(frameIds: readonly number[], missed?: (frameId: number) => void): void {
+  /** One window for each decoration that has run out, one after another. Only a battle removes them unread: see `closeFrameTimeoutAlert`. */
+  createFrameTimeoutAlert(
+    frameIds: readonly number[],
+    queue: (open: (cookie: number) => void) => unknown = (open) => MVCMgr.delayProxy.addDelayHandler(open),
+  ): void {
     const { FrameTimeoutWindow } = loadedDialogs()
     for (const id of frameIds.filter((one) => FrameConfig.inst.getTypeData(one))) {
-      MVCMgr.delayProxy.addDelayHandler((cookie) => {
+      queue((cookie) => {
         const next = () => MVCMgr.delayProxy.delDelayNotice(cookie)
-        if (GlobalValue.isInBattle) {
-          missed?.(id)
-          return next()
-        }
+        if (GlobalValue.isInBattle) return next()
         const notice = new FrameTimeoutWindow(id, next)
         notice.createContent(null, false)
         notice.show()

@@ -1,5 +1,4 @@
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -7,6 +6,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import type { Invitation } from '#modules/TopLayerModule/child/TopDanGradingCom'
 import { TopDanGradingCom } from '#modules/TopLayerModule/child/TopDanGradingCom'
 import { TopNewRewardTipCom } from '#modules/TopLayerModule/child/TopNewRewardTipCom'
+import { mayCome } from '#session/rules/popups'
 
 /** Lies above every window and shows invitations and the tip about new rewards. Touches beside them reach the windows below. */
 export class TopLayerWindow extends MyModuleWindow {
@@ -30,9 +30,7 @@ export class TopLayerWindow extends MyModuleWindow {
   override requestFocus(): void {}
 
   updateMsg(invitation?: Invitation | null): void {
-    // The toast leads to the list of invitations, which would open below the window of somebody who waits for a match.
-    const isBusy = GlobalValue.isInBattle || [UIDefine.BattleLoadModule, UIDefine.MsgMatchWait].some((id) => ModuleMgr.moduleIsOpen(id))
-    if (invitation && !isBusy) this.danGradingCom.updateMsg(invitation)
+    if (invitation && mayCome('invitation')) this.danGradingCom.updateMsg(invitation)
   }
 
   $INVITE_ADD = this.updateMsg

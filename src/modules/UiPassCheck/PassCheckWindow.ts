@@ -1,6 +1,5 @@
 import { LogId, PassCheckTabType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { MVCMgr } from '#framework/MVCMgr'
 import { Click, Controller } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
@@ -32,8 +31,9 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { queueInLobby } from '#session/rules/popups'
+import { mayCome } from '#session/rules/popups'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
+import { queuePopup } from '#widgets/features/queuePopup'
 import { SkinBackgroundMgr } from '#widgets/frames/SkinBackgroundMgr'
 import { selectPage } from '#widgets/selectPage'
 
@@ -186,7 +186,7 @@ export class PassCheckWindow extends MyModuleWindow {
   }
 
   $PASS_CHECK_DATA(change?: PassCheckChange): void {
-    if (change?.openBuyUp) queueInLobby((cookie) => (this.isShowing ? this.onBuyUpPassCheck(cookie) : MVCMgr.delayProxy.delDelayNotice(cookie)))
+    if (change?.openBuyUp) queuePopup(() => this.isShowing && mayCome('popup') && this.onBuyUpPassCheck())
     this.updateTab()
     this.buyLevelWin?.updateLevel()
     this.showBtnRed()
@@ -253,11 +253,12 @@ export class PassCheckWindow extends MyModuleWindow {
     this.buyLevelWin.setData()
   }
 
-  private onBuyUpPassCheck(cookie?: number): void {
+  private onBuyUpPassCheck(): PassCheckBuyUpCheckWin {
     CMD.instance.staticsIcon(PASS_ICON_STATISTIC)
     this.buyUpWin ??= buildWindow(PassCheckBuyUpCheckWin, UIDefine.PassCheck, 'BuyUpCheckWin')
     this.buyUpWin.show()
-    this.buyUpWin.setData(cookie)
+    this.buyUpWin.setData()
+    return this.buyUpWin
   }
 
   private get dialogs() {

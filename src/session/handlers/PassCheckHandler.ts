@@ -68,8 +68,7 @@ export class PassCheckHandler extends BaseMyHandler {
 
 function showBonus(data: { bonus?: Bonus }): void {
   if (!RewardUtil.analysisBonusForItemGain(data.bonus)?.length) return
-  queueInLobby(
-    (delayCookie) => ModuleMgr.openModule(UIDefine.ItemPassCheckGain, true, { delayCookie, data }),
-    () => Log.w('获得奖励', `正在${GlobalValue.isInBattle ? '战斗' : '匹配'}中，不显示获奖界面`),
-  )
+  queueInLobby((delayCookie) => ModuleMgr.openModule(UIDefine.ItemPassCheckGain, true, { delayCookie, data }), {
+    missed: () => Log.w('获得奖励', `正在${GlobalValue.isInBattle ? '战斗' : '匹配'}中，不显示获奖界面`),
+  })
 }

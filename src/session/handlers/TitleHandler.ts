@@ -6,7 +6,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { BaseMyHandler } from '#net/BaseMyHandler'
 import type { Callback } from '#session/handlers/replies'
 import { withRefusal } from '#session/handlers/replies'
-import { isPlaying, queueNews } from '#session/rules/popups'
+import { mayCome, queueKept } from '#session/rules/popups'
 
 export class TitleHandler extends BaseMyHandler {
   static readonly instance = new TitleHandler()
@@ -17,8 +17,8 @@ export class TitleHandler extends BaseMyHandler {
     this.m_pClientPomelo?.Broadcast('msgUpdateTitle', (body) => MVCMgr.userProxy.onTitleUpdate(body))
     this.m_pClientPomelo?.Broadcast('msgBonusTitle', ({ titleList }) => {
       Log.i('获得称号', titleList)
-      if (isPlaying()) Log.w('获得称号', '正在战斗/匹配中，不显示获奖界面')
-      else queueNews((delayCookie) => ModuleMgr.openModule(UIDefine.TitleGain, true, { data: titleList, delayCookie }))
+      if (!mayCome('rank')) Log.w('获得称号', '正在战斗/匹配中，不显示获奖界面')
+      else queueKept((delayCookie) => ModuleMgr.openModule(UIDefine.TitleGain, true, { data: titleList, delayCookie }))
     })
   }
 

@@ -17,7 +17,7 @@ import type { SocketListener } from '#net/PomeloBase'
 import { removeWaitingBar } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import type { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { isPlaying, queueModule, queueNews } from '#session/rules/popups'
+import { mayCome, queueKept, queueModule } from '#session/rules/popups'
 import { sessionHooks } from '#session/sessionHooks'
 import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
 import { RoleConfig } from '#tables/readers/RoleConfig'
@@ -91,7 +91,7 @@ function openMail({ emailRid }: { emailRid: string }): void {
 
 /** Not shown during a battle. The server sends it again at each login until the player has confirmed it. */
 function showSeasonReset(data: object): void {
-  if (sessionHooks.GameGuideLoadMgr.needOpenHumMediator && !isPlaying())
+  if (sessionHooks.GameGuideLoadMgr.needOpenHumMediator && mayCome('rank'))
     queueModule(UIDefine.DanUpdate, false, { type: DanUpdateType.SEASON_RESET, data }, 'STATE_LOGIN')
 }
 
@@ -102,8 +102,8 @@ function deleteRole(role: { id: number }): void {
 }
 
 function showNobleLevel(): void {
-  if (isPlaying()) Log.w('VIP升级', '正在战斗/匹配中，不显示获奖界面')
-  else queueNews((delayCookie) => ModuleMgr.openModule(UIDefine.VIP, true, { type: VIPScreen.LEVEL_UP, delayCookie }))
+  if (!mayCome('rank')) Log.w('VIP升级', '正在战斗/匹配中，不显示获奖界面')
+  else queueKept((delayCookie) => ModuleMgr.openModule(UIDefine.VIP, true, { type: VIPScreen.LEVEL_UP, delayCookie }))
 }
 
 function onPaid(data: Payment): void {
@@ -111,7 +111,7 @@ function onPaid(data: Payment): void {
   MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data })
   const rebate = ActivityConfig.inst.getTypeData(ActivityId.Rebate, false)
   if (rebate?.IsOpen !== ACTIVITY_OPEN || rebate.isExpired) return
-  queueNews((delayCookie) => ModuleMgr.openModule(UIDefine.RechargeRebate, true, { data, delayCookie }))
+  queueKept((delayCookie) => ModuleMgr.openModule(UIDefine.RechargeRebate, true, { data, delayCookie }))
 }
 
 function showRole({ roleID = 0, day = 0, isTip }: RewardedFigure): void {
@@ -142,7 +142,7 @@ function queueSkinHint(skinID: number | undefined, day: number): void {
 const queueAtOnce = (show: DelayHandler) => MVCMgr.delayProxy.addDelayHandler(show)
 
 /** The hint ends its queue entry when it closes. */
-function queueHint(show: (hints: Above['HintMgr']['instance'], cookie: number) => void, queue: (show: DelayHandler) => unknown = queueNews): void {
+function queueHint(show: (hints: Above['HintMgr']['instance'], cookie: number) => void, queue: (show: DelayHandler) => unknown = queueKept): void {
   const hints = above.HintMgr?.instance
   if (hints) queue((cookie) => show(hints, cookie))
 }

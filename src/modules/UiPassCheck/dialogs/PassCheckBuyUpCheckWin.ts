@@ -1,5 +1,4 @@
 import { LogId } from '#common/define/Enums'
-import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { fillWithRewards } from '#modules/UiPassCheck/dialogs/PassCheckBonusItem'
 import { PassDialog } from '#modules/UiPassCheck/dialogs/PassDialog'
@@ -27,8 +26,6 @@ export class PassCheckBuyUpCheckWin extends PassDialog {
   private btnBuy!: FuiButton
   private btnBuyExp!: FuiButton
   private readonly purchase = new RmbPurchase(this)
-  /** The entry of the popup queue that has opened this dialog. */
-  private cookie: number | undefined = undefined
 
   protected override initView(): void {
     super.initView()
@@ -41,9 +38,8 @@ export class PassCheckBuyUpCheckWin extends PassDialog {
     label.visible = discount > 0
   }
 
-  setData(cookie?: number): void {
+  setData(): void {
     const model = PassCheckModel.inst
-    this.cookie = cookie ?? this.cookie
     this.labelTitle.text = `￥${model.season?.advTotalValue}`
     fillWithRewards(
       this.rewardList,
@@ -73,21 +69,5 @@ export class PassCheckBuyUpCheckWin extends PassDialog {
     CMD.instance.operlog(logId)
     this.hideNow()
     this.purchase.order(productID)
-  }
-
-  private releaseQueueEntry(): void {
-    const cookie = this.cookie
-    this.cookie = undefined
-    MVCMgr.delayProxy.delDelayNotice(cookie)
-  }
-
-  override onHide(): void {
-    super.onHide()
-    this.releaseQueueEntry()
-  }
-
-  override dispose(): void {
-    super.dispose()
-    this.releaseQueueEntry()
   }
 }
