@@ -34,6 +34,9 @@ export class Background {
     }
   }
 
+  /** How short waits pass. Tests with a stepped clock put them on it, so that as much happens meanwhile on slow machines; such a test has to let the clock run. */
+  pause = (ms: number): Promise<void> => new Promise((over) => setTimeout(over, ms))
+
   /** Returns what ends it. When stepped, it never runs: a test does by hand what it needs. */
   every(ms: number, what: string, act: () => void, onError?: () => void): () => void {
     if (this.isStepped) return () => {}

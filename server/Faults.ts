@@ -25,9 +25,6 @@ export interface Fault {
 export class Faults {
   private waiting: Fault[] = []
 
-  /** How delays pass. Tests with a stepped clock put them on it, so that as much happens meanwhile on slow machines; such a test has to let the clock run. */
-  pause = (ms: number): Promise<void> => new Promise((over) => setTimeout(over, ms))
-
   add(fault: Fault): void {
     this.waiting.push({ times: 1, ...fault })
   }

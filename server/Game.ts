@@ -178,8 +178,14 @@ export class Game {
 
   /** `onLost` is called if the player isn't connected, or loses the connection before his client has confirmed the push. */
   pushOrElse(player: Player, name: string, body: Body, onLost: () => void): void {
+    this.push(player, name, body)
+    this.ifLost(player, onLost)
+  }
+
+  /** The same for the reply that is being made to him. */
+  ifLost(player: Player, onLost: () => void): void {
     const peer = this.peers.connector.get(player)
-    if (peer) peer.push(name, body, onLost)
+    if (peer) peer.ifLost(onLost)
     else onLost()
   }
 

@@ -39,7 +39,7 @@ export class Peer {
   private afterReply: (() => void)[] = []
   /** Seconds since the last answer. */
   private readonly silence = { ping: 0, heartbeat: 0 }
-  /** For pushes that may still be lost. The client's next heartbeat confirms the first `sentBeforeBeat` ones. */
+  /** For messages that may still be lost. The client's next heartbeat confirms the first `sentBeforeBeat` ones. */
   private unconfirmed: (() => void)[] = []
   private sentBeforeBeat = 0
 
@@ -51,19 +51,22 @@ export class Peer {
   ) {
     socket.on('message', (data) => this.onMessage(data))
     socket.on('error', () => socket.terminate())
-    socket.on('close', () => this.giveUpPushes())
+    socket.on('close', () => this.giveUpMessages())
     if (game.options.heartbeat > 0) this.watch(game.options.heartbeat)
     if (game.faults.take(`${endpoint}:open`)?.drop) this.drop()
   }
 
+  /** While a request of this client is being answered, pushes to it wait for the reply, unless a fault sends them first. */
+  push(name: string, body: Body = {}): void {
+    this.runAfterReply(() => this.sendMessage(0, MessageType.TYPE_PUSH, name, body))
+  }
+
   /**
-   * While a request of this client is being answered, pushes to it wait for the reply, unless a fault sends them first. `onLost` is called if the
-   * connection ends before the client has confirmed the push, which may have arrived nevertheless. Without heartbeats, what was sent has arrived.
+   * `onLost` is called if the connection ends before the client has confirmed what it has been sent until now, the present reply included. It may have
+   * arrived nevertheless. Without heartbeats, what was sent has arrived.
    */
-  push(name: string, body: Body = {}, onLost?: () => void): void {
+  ifLost(onLost: () => void): void {
     this.runAfterReply(() => {
-      this.sendMessage(0, MessageType.TYPE_PUSH, name, body)
-      if (!onLost) return
       if (this.socket.readyState !== this.socket.OPEN) onLost()
       else if (this.game.options.heartbeat > 0) this.unconfirmed.push(onLost)
     })
@@ -81,7 +84,7 @@ export class Peer {
     this.runAfterReply(() => {
       this.socket.close()
       // On a dead line, its end would be heard of too late for the client that is already back.
-      this.giveUpPushes()
+      this.giveUpMessages()
     })
   }
 
@@ -105,7 +108,7 @@ export class Peer {
     socket.on('close', () => clearInterval(beat))
   }
 
-  private giveUpPushes(): void {
+  private giveUpMessages(): void {
     for (const onLost of this.unconfirmed.splice(0)) onLost()
   }
 
@@ -168,7 +171,7 @@ export class Peer {
     const reply = fault?.reply ?? (await answer())
     if (!fault) return reply
     if (fault.pushesFirst) this.sendPushes()
-    if (fault.delay) await this.game.faults.pause(fault.delay)
+    if (fault.delay) await this.game.background.pause(fault.delay)
     if (fault.drop) this.drop()
     else if (fault.kick !== undefined) this.kick(fault.kick)
     return fault.drop || fault.silent || fault.kick !== undefined ? undefined : reply

@@ -70,8 +70,8 @@ const managerTools: Answers = {
   },
 
   warningUser: penalty((target, { reason }, game) => {
-    if (game.isOnline(target)) game.push(target, 'msgWarning', { reason: reasonOf(reason) })
-    else sendMail(target, { title: '系统警告', content: `您因“${reasonOf(reason)}”受到系统警告。<br>请认真游戏，如继续恶劣行为可能导致封号。` }, game)
+    const content = `您因“${reasonOf(reason)}”受到系统警告。<br>请认真游戏，如继续恶劣行为可能导致封号。`
+    game.pushOrElse(target, 'msgWarning', { reason: reasonOf(reason) }, () => sendMail(target, { title: '系统警告', content }, game))
     return '警告'
   }),
 

@@ -9,7 +9,7 @@ import type { Player } from '#server/Player'
 import type { Request } from '#server/requests'
 import { isAround, isResponsive, isTalkative } from '#server/residents'
 import { invite } from '#server/social/invitations'
-import { leaveLine, sendLine, unreadOf } from '#server/social/privateLines'
+import { leaveLine, sendLine, takeUnread, unreadOf } from '#server/social/privateLines'
 import {
   cardsOf,
   FIRST_FANS,
@@ -137,10 +137,5 @@ export const friend: Answers = {
 
   getUnreadMsgNum: (player) => ({ code: 0, list: Object.entries(unreadOf(player)).map(([sendId, lines]) => ({ sendId, num: lines.length })) }),
 
-  /** Each line is handed out once. */
-  getUnreadMsgList: about('sendId', (player, sender) => {
-    const list = unreadOf(player)[sender.userID] ?? []
-    delete unreadOf(player)[sender.userID]
-    return { code: 0, sender: speakerOf(sender), list }
-  }),
+  getUnreadMsgList: about('sendId', (player, sender, game) => ({ code: 0, sender: speakerOf(sender), list: takeUnread(sender, player, game) })),
 }

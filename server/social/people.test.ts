@@ -14,6 +14,7 @@ import { fullCombatLogOf } from '#server/records/pastBattles'
 import { answerTeamCall, idleResidents, USUAL_ROOM } from '#server/residentRooms'
 import { isTalkative } from '#server/residents'
 import { mailsOf } from '#server/social/mail'
+import { leaveLine } from '#server/social/privateLines'
 import { noteRescues, tiesOf } from '#server/social/ties'
 import { TestClient } from '#server/testing'
 
@@ -158,6 +159,21 @@ test('the mailbox has its dot after each login until the last reward is taken, a
     await lin.area(`playerHandler.${request}`, { rid: '1' })
   }
   expect([...dots, (await meet('lin')).player.userInfo.newEmail]).toEqual([1, 1, 0])
+})
+
+test('private lines whose answer is lost wait for the next one, with those that have come meanwhile', async () => {
+  await start({ guest: 'plain' })
+  const [lin, mei] = [await meet('lin'), await meet('mei')]
+  const { game } = server
+  leaveLine(lin.player, mei.player, '在吗', game)
+  game.faults.add({ at: 'friend.friendHandler.getUnreadMsgList', drop: true })
+  void mei.lobby('friend.friendHandler.getUnreadMsgList', { sendId: lin.player.userID })
+  await ports.clock.until(() => !game.isOnline(mei.player))
+  await lin.lobby('friend.friendHandler.chat', { recvId: mei.player.userID, content: '等你' })
+  const back = await meet('mei')
+  const fetch = async () => (await back.lobby('friend.friendHandler.getUnreadMsgList', { sendId: lin.player.userID })).list
+  expect((await fetch()).map(({ content }: Body) => content)).toEqual(['在吗', '等你'])
+  expect(await fetch()).toEqual([])
 })
 
 test("managers' measures also hold for residents, until they end", async () => {

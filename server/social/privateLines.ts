@@ -4,16 +4,35 @@ import { Resident } from '#server/residents'
 import { pushLine } from '#server/social/missedLines'
 import { speakerOf } from '#server/social/ties'
 
+interface UnreadLine {
+  content: string
+  createTime: number
+}
+
 const MAX_UNREAD = 100
 
 /** Private lines that came while the player was away, by sender. Those that were on their way when he lost his connection are among them. */
-export function unreadOf(player: Player): Record<string, { content: string; createTime: number }[]> {
+export function unreadOf(player: Player): Record<string, UnreadLine[]> {
   return player.part('unread', () => ({}))
 }
 
-export function leaveLine(sender: Player, receiver: Player, content: string, game: Game, createTime = game.seconds): void {
+function leaveLines(sender: Player, receiver: Player, lines: readonly UnreadLine[]): void {
   const unread = unreadOf(receiver)
-  unread[sender.userID] = [...(unread[sender.userID] ?? []), { content, createTime }].slice(-MAX_UNREAD)
+  const all = [...(unread[sender.userID] ?? []), ...lines].sort((a, b) => a.createTime - b.createTime)
+  unread[sender.userID] = all.slice(-MAX_UNREAD)
+}
+
+export function leaveLine(sender: Player, receiver: Player, content: string, game: Game, createTime = game.seconds): void {
+  leaveLines(sender, receiver, [{ content, createTime }])
+}
+
+/** For the answer to the receiver. Each line is handed out once, unless that answer is lost. */
+export function takeUnread(sender: Player, receiver: Player, game: Game): UnreadLine[] {
+  const unread = unreadOf(receiver)
+  const lines = unread[sender.userID] ?? []
+  delete unread[sender.userID]
+  if (lines.length > 0) game.ifLost(receiver, () => leaveLines(sender, receiver, lines))
+  return lines
 }
 
 /** The line appears for both players. */

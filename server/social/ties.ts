@@ -3,7 +3,6 @@ import { ByteTool } from '#common/ByteTool'
 import { BYTE_DEFINE, FRIENDINDEX, GameModeID, USER_STATUS } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
-import { battleHostOf } from '#server/battles'
 import { updateUser } from '#server/belongings'
 import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
@@ -11,7 +10,7 @@ import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import type { Request } from '#server/requests'
 import { Resident } from '#server/residents'
-import { WATCH_DELAY, watchTimeOf } from '#server/tv/liveBattles'
+import { personsMatchOf, WATCH_DELAY, watchTimeOf } from '#server/tv/liveBattles'
 
 /** Since when, in s, by user id. */
 type Since = Record<string, number>
@@ -171,8 +170,8 @@ export function speakerOf(player: Player): Body {
 function battleTimesOf(player: Player, game: Game): Body {
   if (game.statusOf(player) !== USER_STATUS.OnlineBattle) return {}
   if (player instanceof Resident) return { battleStartTime: game.now() - 2 * WATCH_DELAY * 1000 }
-  const match = battleHostOf(player, game)?.match
-  return match?.startTime ? { battleStartTime: match.startTime, battleWatchTime: watchTimeOf(match) } : {}
+  const match = personsMatchOf(player.userID, game)
+  return match ? { battleStartTime: match.startTime, battleWatchTime: watchTimeOf(match) } : {}
 }
 
 /** The entry of `other` in a list that `viewer` sees. */

@@ -48,10 +48,16 @@ export function liveMatches(game: Game): Match[] {
 }
 
 export function liveMatchOf(userID: string, game: Game): Match | undefined {
-  const isSeated = (match: Match) => match.seatOf(userID)?.hasFled === false
   const isPlayingResident = playingResidents(game).some((one) => one.userID === userID)
+  return personsMatchOf(userID, game) ?? (isPlayingResident ? residentsMatch(game) : undefined)
+}
+
+/** The same without the match that residents play among themselves. */
+export function personsMatchOf(userID: string, game: Game): Match | undefined {
   // Whoever has left after his elimination may be in another match by now, while the first goes on.
-  return personsMatches(game).reverse().find(isSeated) ?? (isPlayingResident ? residentsMatch(game) : undefined)
+  return personsMatches(game)
+    .reverse()
+    .find((match) => match.seatOf(userID)?.hasFled === false)
 }
 
 /** Try-to-play battles have no record. */

@@ -250,7 +250,7 @@ export async function reachLoginScreen({
   const serverLog: string[] = []
   const log = (line: string) => void (ROUTINE_REPORT.test(line) || serverLog.push(line))
   const server = await startLocalServer({ port: 0, host: '127.0.0.1', file: '', seed: 1, now: () => ports.clock.wall(), log, ...serverOptions })
-  server.game.faults.pause = (ms) => new Promise((over) => ports.clock.setTimer(over, ms))
+  server.game.background.pause = (ms) => new Promise((over) => ports.clock.setTimer(over, ms))
   connect(ports, server)
   prepare?.(server)
   const client = await startWithPorts(ports, firstScene)
