@@ -35,7 +35,7 @@ export function fileReport(reporter: Player, accused: Player | undefined, ids: r
   if (reports.length > MAX_KEPT) reports.shift()
 }
 
-export function closeReport(accused: Player, rid: unknown, handleResult: string): void {
-  const report = reportsAgainst(accused).find((one) => one.rid === Number(rid))
+export function closeReport(accused: Player, rid: number | undefined, handleResult: string): void {
+  const report = reportsAgainst(accused).find((one) => one.rid === rid)
   if (report) Object.assign(report, { state: 1, handleResult })
 }
