@@ -31,6 +31,8 @@ const CONTEXT_RESTORE_TIMEOUT_MS = 5000
 
 /** Time after the lobby has opened, so that the lobby's own pictures load first. */
 const BATTLE_PRELOAD_DELAY_MS = 1000
+/** Time after a match has opened, so that what it needs itself is there first. */
+const END_DELAY_MS = 10_000
 
 const assets = new FetchAssets()
 // A phone app reads most of its files from the device.
@@ -46,7 +48,7 @@ browserPorts(canvas, assets).then(
     // In an app, Back is the app's key.
     if (ports.page) {
       stayInMatches()
-      ModuleMgr.afterOpening(UIDefine.BattleModule, fetchForEnd)
+      ModuleMgr.afterOpening(UIDefine.BattleModule, () => void timers.once(fetchForEnd, END_DELAY_MS))
     }
     // From the lobby most players go into a match.
     ModuleMgr.afterOpening(UIDefine.HudMain, () => void timers.once(() => BattlePreloadMgr.getInstance().prepare(), BATTLE_PRELOAD_DELAY_MS))
