@@ -33,6 +33,7 @@ import { preparePast, promiseSample } from '#server/records/pastBattles'
 import { Records } from '#server/records/Records'
 import { readRequest } from '#server/requests'
 import { makeResidents, Resident } from '#server/residents'
+import { rejoinTownCircles } from '#server/social/circles'
 import { restoreCounts } from '#server/social/ties'
 import type { Wire } from '#server/Wire'
 
@@ -108,6 +109,7 @@ export class Game {
       this.addFeatureFields(player)
       this.add(player)
       for (const resident of this.residents) restoreCounts(resident, player, this)
+      rejoinTownCircles(player, this)
     }
     this.store?.remember(this.players)
     this.background.every(LOOK_MS, 'players', () => this.background.inSlices('players', this.lookAtPlayers()))

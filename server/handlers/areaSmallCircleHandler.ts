@@ -17,6 +17,7 @@ import {
   createCircle,
   dissolveCircle,
   invitationsOf,
+  isFull,
   membersOf,
   rejoinTownCircles,
   removeMember,
@@ -68,7 +69,7 @@ const hasEnoughCircles = (player: Player, game: Game) => circlesOf(player, game)
 
 function objectionToJoining(circle: Circle, player: Player, game: Game): Reply | undefined {
   if (player.userID in circle.members) return refuse('已经在这个小圈中了')
-  if (Object.keys(circle.members).length >= constant('smallCircleMaxMembers')) return refuse('小圈人数已满')
+  if (isFull(circle, game)) return refuse('小圈人数已满')
   return hasEnoughCircles(player, game) ? refuse('加入的小圈已达上限') : undefined
 }
 

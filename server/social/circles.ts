@@ -8,6 +8,7 @@ import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
 import { pushLine } from '#server/social/missedLines'
 import { arrivalOf, friendCardOf, hasBlocked } from '#server/social/ties'
+import { constant } from '#server/tables'
 
 interface Membership {
   createTime: number
@@ -24,7 +25,7 @@ export interface Circle {
 }
 
 const MAX_LOG_LENGTH = 50
-/** The residents' own circles, by leader. A seasoned guest is in the first and invited to the second. */
+/** The residents' own circles, by leader. A seasoned guest is in the first, if it has a seat left, and invited to the second. */
 const TOWN_CIRCLES: Record<string, string[] | undefined> = { 9001: ['9002', '9005', '9008', '9011'], 9003: ['9006', '9007'] }
 
 const newMembership = (createTime: number): Membership => ({ createTime, tipFlag: CircleTipType.tip, actValue: 0 })
@@ -43,11 +44,11 @@ export function circleLedBy(leader: Player | undefined): Circle | null {
 }
 
 /** By circle id. */
-function townMemberships(player: Player): Record<string, Membership> {
-  return player.part(
-    'townCircles',
-    (): Record<string, Membership> => (isSeasoned(player.kind) ? { 9001: newMembership(arrivalOf(player) - 9 * DAY_SECONDS) } : {}),
-  )
+function townMemberships(player: Player, game: Game): Record<string, Membership> {
+  return player.part('townCircles', (): Record<string, Membership> => {
+    const first = circleLedBy(game.residents[0])!
+    return isSeasoned(player.kind) && !isFull(first, game) ? { [first.circleID]: newMembership(arrivalOf(player) - 9 * DAY_SECONDS) } : {}
+  })
 }
 
 /** When each came, by the id of the circle; its leader is who invites. */
@@ -55,9 +56,9 @@ export function invitationsOf(player: Player): Record<string, number> {
   return player.part('circleInvitations', (): Record<string, number> => (isSeasoned(player.kind) ? { 9003: arrivalOf(player) } : {}))
 }
 
-/** Residents are made anew with each run of the server, so the player is entered in their circles again. */
+/** For a new player, and for all when the server starts, because residents are made anew with each run. */
 export function rejoinTownCircles(player: Player, game: Game): void {
-  for (const [circleID, membership] of Object.entries(townMemberships(player))) {
+  for (const [circleID, membership] of Object.entries(townMemberships(player, game))) {
     const circle = circleLedBy(game.findPlayer(circleID))
     if (!circle || player.userID in circle.members) continue
     circle.members[player.userID] = membership
@@ -69,8 +70,13 @@ export function circlesOf(player: Player, game: Game): Circle[] {
   return game.everybody.flatMap((leader) => circleLedBy(leader) ?? []).filter(({ members }) => player.userID in members)
 }
 
+/** Without those who are forgotten because they have only looked in. */
 export function membersOf(circle: Circle, game: Game): Player[] {
   return Object.keys(circle.members).flatMap((userID) => game.findPlayer(userID) ?? [])
+}
+
+export function isFull(circle: Circle, game: Game): boolean {
+  return membersOf(circle, game).length >= constant('smallCircleMaxMembers')
 }
 
 export function circleRecord(circle: Circle, game: Game): Body {
@@ -108,14 +114,14 @@ export function dissolveCircle(circle: Circle, leader: Player, game: Game): void
 }
 
 function broadcastSize(circle: Circle, game: Game): void {
-  const { circleID, members } = circle
-  broadcastToCircle(circle, 'msgSmallCircleUpdate', { circleID, leaderUserID: circleID, num: Object.keys(members).length }, game)
+  const { circleID } = circle
+  broadcastToCircle(circle, 'msgSmallCircleUpdate', { circleID, leaderUserID: circleID, num: membersOf(circle, game).length }, game)
 }
 
 export function addMember(circle: Circle, player: Player, game: Game): void {
   const membership = newMembership(game.seconds)
   circle.members[player.userID] = membership
-  if (circle.circleID in TOWN_CIRCLES) townMemberships(player)[circle.circleID] = membership
+  if (circle.circleID in TOWN_CIRCLES) townMemberships(player, game)[circle.circleID] = membership
   logChange(circle, CIRCLE_CHANGE_TYPE.enter, player, game)
   broadcastToCircle(circle, 'msgSmallCircleEnter', circleRecord(circle, game), game)
 }
@@ -123,7 +129,7 @@ export function addMember(circle: Circle, player: Player, game: Game): void {
 export function removeMember(circle: Circle, player: Player, how: CIRCLE_CHANGE_TYPE, game: Game): void {
   const { circleID, members } = circle
   delete members[player.userID]
-  delete townMemberships(player)[circleID]
+  delete townMemberships(player, game)[circleID]
   logChange(circle, how, player, game)
   game.push(player, 'msgSmallCircleLeave', { circleID, leaderUserID: circleID })
   broadcastSize(circle, game)

@@ -1,3 +1,6 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { afterEach, expect, test, vi } from 'vitest'
 import { ActivityId, FRIENDINDEX, GameModeID, ItemId, USER_STATUS } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
@@ -16,6 +19,7 @@ import { isTalkative } from '#server/residents'
 import { mailsOf } from '#server/social/mail'
 import { leaveLine } from '#server/social/privateLines'
 import { noteRescues, tiesOf } from '#server/social/ties'
+import { rowOf } from '#server/tables'
 import { TestClient } from '#server/testing'
 
 const ports = headlessPorts()
@@ -174,6 +178,29 @@ test('private lines whose answer is lost wait for the next one, with those that 
   const fetch = async () => (await back.lobby('friend.friendHandler.getUnreadMsgList', { sendId: lin.player.userID })).list
   expect((await fetch()).map(({ content }: Body) => content)).toEqual(['在吗', '等你'])
   expect(await fetch()).toEqual([])
+})
+
+test('after a start of the server, friends are in the circle that they share with residents, whoever logs in first; a full one takes nobody else in', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'players-'))
+  const options = { guest: 'seasoned', file: join(folder, 'players.json') } as const
+  const circlesOf = async (client: TestClient): Promise<Body[]> => (await client.area('areaSmallCircleHandler.getSmallCircleList')).list
+  await start(options)
+  // Whoever has only logged in isn't kept.
+  for (const uid of ['lin', 'mei']) await (await meet(uid)).area('playerHandler.signEmail', { rid: '1' })
+  await server.close()
+  await start(options)
+  const lin = await meet('lin')
+  const [{ users }] = await circlesOf(lin)
+  const friend = server.game.accountOf('mei')!
+  expect(Object.keys(users)).toEqual(expect.arrayContaining([lin.player.userID, friend.userID]))
+
+  const seats = rowOf('comm', 'smallCircleMaxMembers')!
+  const { value } = seats
+  seats.value = Object.keys(users).length
+  const late = await circlesOf(await meet('wang'))
+  seats.value = value
+  expect(late).toEqual([])
+  rmSync(folder, { recursive: true, maxRetries: 5 })
 })
 
 test("managers' measures also hold for residents, until they end", async () => {
