@@ -60,21 +60,28 @@ export class Matchmaker {
     return dueTime < this.game.now()
   }
 
-  /** The owner's request. */
-  enter(room: Room, player: Player): Reply | undefined {
-    const { userArr, mode = GameModeID.free, battleType = TypeDefine.BATTLE_TYPE_NORMAL, mapID } = room.info
+  /** Why the player can't have a match found for the room. */
+  objectionTo(room: Room, player: Player): Reply | undefined {
+    const { userArr, battleType = TypeDefine.BATTLE_TYPE_NORMAL } = room.info
     const players = this.playersOf(userArr)
     if (player !== room.owner) return refuse('只有房主可以开始匹配')
     if (players.every((one) => one instanceof Resident)) return refuse('你也要坐上参赛席')
     if (this.isWaiting(room) || players.some((one) => this.game.battles.has(one))) return refuse(IN_MATCH)
     if (players.some((one) => one !== player && room.members.get(one)?.status !== RoomState.ready)) return refuse('还有玩家没有准备')
-    const taskId = battleType === TypeDefine.BATTLE_TYPE_ATGUIDE ? Number(room.settings.ATtaskId) : undefined
+    const taskId = taskOf(room)
     if (!isPlayable(battleType) || (taskId !== undefined && !castOf(taskId))) return refuse('暂时没有可以加入的对局')
-    if (taskId && userArr.length > 1) return refuse('试炼只能一个人参加')
-    const kind = { mode, battleType: noviceTypeOf(room) ?? battleType, mapId: mapID, taskId }
+    return taskId && userArr.length > 1 ? refuse('试炼只能一个人参加') : undefined
+  }
+
+  /** The owner's request. */
+  enter(room: Room, player: Player): Reply | undefined {
+    const objection = this.objectionTo(room, player)
+    if (objection) return objection
+    const { userArr, mode = GameModeID.free, battleType = TypeDefine.BATTLE_TYPE_NORMAL, mapID } = room.info
+    const kind = { mode, battleType: noviceTypeOf(room) ?? battleType, mapId: mapID, taskId: taskOf(room) }
     const ticket = { room, kind, members: userArr.map(({ userID }) => userID), dueTime: this.game.now() + JOIN_TIME_MS }
     if (!this.partyOf(ticket, campsOf(kind), [])) return refuse('房间里的人太多了')
-    for (const one of players) {
+    for (const one of this.playersOf(userArr)) {
       // A member who has left the room's screen for the lobby is brought back to it.
       if (room.members.get(one)?.pauseStatus === RoomPauseStatus.pause) room.setPause(one, RoomPauseStatus.inRoom)
       this.showMatching(ticket, one)
@@ -204,6 +211,11 @@ export class Matchmaker {
   private playersOf(members: readonly MemberRecord[]): Player[] {
     return members.flatMap(({ userID }) => this.game.findPlayer(userID) ?? [])
   }
+}
+
+/** Only trials have one. */
+function taskOf({ info, settings }: Room): number | undefined {
+  return info.battleType === TypeDefine.BATTLE_TYPE_ATGUIDE ? Number(settings.ATtaskId) : undefined
 }
 
 /** No other rooms join a custom room, or somebody who learns. */

@@ -43,3 +43,20 @@ export function seatInBattle(game: Game, sitters: readonly Sitter[], wish: Battl
   })
   return game.matchmaker.open({ mode, battleType, mapId, taskId }, entrants, [], { seed, quiet })
 }
+
+/**
+ * From now on all matches are taken, and players wait in a popup, outside of their rooms, as on real servers. The returned function ends that, but not yet
+ * the waiting.
+ */
+export function takeAllMatches(game: Game): () => void {
+  const { matchmaker } = game
+  const { enter } = matchmaker
+  matchmaker.enter = (room, player) => {
+    const objection = matchmaker.objectionTo(room, player)
+    if (!objection) for (const { userID } of room.info.userArr) game.push(game.findPlayer(userID)!, 'MSG_MATCH_WAIT')
+    return objection
+  }
+  return () => {
+    matchmaker.enter = enter
+  }
+}

@@ -2,6 +2,7 @@
  * Compares what every screen says, before and after each tap, with the records beside the test. `docs/architecture.md` tells how they are written
  * anew after a change that is meant to be seen.
  */
+
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { startsOf } from '#app/evening/openableModules'
 import { enterLobby } from '#app/testing'
@@ -9,6 +10,7 @@ import { sameEverywhere } from '#app/tour/sameEverywhere'
 import { Tour } from '#app/tour/Tour'
 import { UIDefine } from '#common/define/UIDefine'
 import type { Body } from '#server/answers'
+import { takeAllMatches } from '#server/battle/testing'
 import type { GuestKind } from '#server/guestKinds'
 
 /** Their pages have tabs, which the tour taps anyway. */
@@ -20,9 +22,9 @@ export function tourOf(guest: GuestKind, ids: readonly string[], change?: (userI
   let tour: Tour
 
   beforeAll(async () => {
-    const { server, ...options } = await sameEverywhere(guest)
+    client = await enterLobby(await sameEverywhere(guest))
     // Without matches, the tour can't leave the lobby.
-    client = await enterLobby({ ...options, server: { ...server, maxMatches: 0 } })
+    takeAllMatches(client.server.game)
     change?.(client.player.userInfo)
     tour = new Tour(client)
   })

@@ -1,4 +1,5 @@
 /** Every sample trial, from the lobby and by the HUD's controls. The cases build on each other. */
+
 import { afterEach, beforeAll, expect, it } from 'vitest'
 import type { BattleClient, TestBattle } from '#app/battles/testing'
 import { battleClient, beginBattleBy } from '#app/battles/testing'
@@ -12,6 +13,7 @@ import { showAlert } from '#framework/ui/alerts'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { app } from '#platform/engine/App'
 import { sightsUnder } from '#platform/ui/sights'
+import { takeAllMatches } from '#server/battle/testing'
 import { battleHostOf } from '#server/battles'
 import { rowOf } from '#server/tables'
 
@@ -139,14 +141,12 @@ it('one that ends while its battle is still being set up leads back to the lobby
 
 it('one that finds all matches taken leaves the lobby free when the wait is over', async () => {
   const { tester, server } = client
-  const { options } = server.game
-  const { maxMatches } = options
-  options.maxMatches = 0
+  const giveBack = takeAllMatches(server.game)
   await openTrials()
   await tester.wait(1000)
   tapTopmost('btnEnter')
   await tester.until(() => tester.sees('waitTime'))
-  options.maxMatches = maxMatches
+  giveBack()
   server.game.pushAll('MSG_CANCEL_MATCH_WAIT')
   await tester.until(() => !tester.sees('waitTime'))
   await tester.wait(1000)

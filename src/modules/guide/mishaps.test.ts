@@ -1,7 +1,9 @@
 /** What a new player does, and what happens to him, that no step asks for. */
+
 import { afterEach, assert, expect, test, vi } from 'vitest'
 import { GameModeID, RoleType } from '#common/define/Enums'
 import type { Pupil } from '#modules/guide/testing'
+import { takeAllMatches } from '#server/battle/testing'
 import { modeRecord } from '#server/guestKinds'
 
 let pupil: Pupil
@@ -90,11 +92,10 @@ test('when his first match is refused, he starts it from the room', async () => 
 
 test.for([600, 1000])('when all matches are taken at step %i, he gets his first one as soon as there is room', async (id) => {
   const { server, ports, kept } = await visit('human', id)
-  const { options } = server.game
-  options.maxMatches = 0
+  const giveBack = takeAllMatches(server.game)
   const makeRoom = () => {
-    options.maxMatches = 1
-    server.game.matchmaker.startDue()
+    giveBack()
+    server.game.push(pupil.player, 'MSG_CANCEL_MATCH_WAIT')
   }
   ports.clock.setTimer(makeRoom, 20_000)
   await pupil.follow(() => kept() >= 1240)

@@ -2,6 +2,7 @@
  * What a screen still shows of the player's choices when he closes it and comes back: its tabs are looked through, everything on them is switched
  * over and written in, and after closing they are looked through again. The record has only what differs then.
  */
+
 import { afterAll, beforeAll, expect, it } from 'vitest'
 import { startsOf, windowModules } from '#app/evening/openableModules'
 import type { Spot } from '#app/monkey/spots'
@@ -17,6 +18,7 @@ import { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiTextInput } from '#platform/ui/FuiTextInput'
 import { FuiWindow } from '#platform/ui/FuiWindow'
+import { takeAllMatches } from '#server/battle/testing'
 
 /** Tools of the developers, and pages that the shop shows. */
 const LEFT_OUT = /^(?:Debug|Gm|Test)Module$|^Store.+/
@@ -31,8 +33,8 @@ const TYPED = '晚上好'
 let client: Awaited<ReturnType<typeof enterLobby>>
 let noon: number
 beforeAll(async () => {
-  const { server, ...options } = await sameEverywhere('seasoned')
-  client = await enterLobby({ ...options, server: { ...server, maxMatches: 0 } })
+  client = await enterLobby(await sameEverywhere('seasoned'))
+  takeAllMatches(client.server.game)
   await client.tester.wait(TOAST_MS)
   noon = client.ports.clock.wall()
 })

@@ -1,4 +1,5 @@
 /** What a player sees in every kind of room, as its owner and as a guest. */
+
 import { beforeAll, expect, it } from 'vitest'
 import type { Step } from '#app/tour/together/StepNotes'
 import { TwoPlayers } from '#app/tour/together/testing'
@@ -9,6 +10,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
+import { takeAllMatches } from '#server/battle/testing'
 import { updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
 import { TestClient } from '#server/testing'
@@ -63,11 +65,9 @@ const start = 'panelLoader/startBtn'
 const startWhenFull: Step = [
   'start while the server is full',
   async () => {
-    const { options } = game()
-    const { maxMatches } = options
-    options.maxMatches = 0
+    const giveBack = takeAllMatches(game())
     await pair.client.tester.tap(start)
-    options.maxMatches = maxMatches
+    giveBack()
   },
 ]
 const matchHasEnded: Step = ['a match has ended', () => game().pushAll('MSG_CANCEL_MATCH_WAIT')]

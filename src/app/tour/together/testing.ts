@@ -1,4 +1,5 @@
 /** Players whose steps are noted: one alone in the lobby, or two who meet there. */
+
 import { afterAll, beforeAll, expect } from 'vitest'
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
@@ -14,7 +15,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { SeededRandom } from '#server/battle/SeededRandom'
-import { seatInBattle } from '#server/battle/testing'
+import { seatInBattle, takeAllMatches } from '#server/battle/testing'
 import { framesOf } from '#server/battle/tuning'
 import { updateUser } from '#server/belongings'
 import type { GuestKind } from '#server/guestKinds'
@@ -32,8 +33,8 @@ export class OnePlayer {
 
   constructor() {
     beforeAll(async () => {
-      const { server, ...options } = await sameEverywhere('seasoned')
-      this.client = await enterLobby({ ...options, server: { ...server, maxMatches: 0 } })
+      this.client = await enterLobby(await sameEverywhere('seasoned'))
+      takeAllMatches(this.client.server.game)
       this.start = new SameStart(this.client)
       this.notes = new StepNotes(this.client.tester)
     })
