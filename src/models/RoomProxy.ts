@@ -217,8 +217,7 @@ export class RoomProxy extends BaseProxy {
   leaveGameSeats(user: WithUserID | null | undefined): void {
     const member = user && this.m_pDic.get(user.userID)
     if (!member) return
-    const isBackBarOpen = ModuleMgr.moduleIsOpen(UIDefine.BackRoom) || ModuleMgr.moduleIsOpening(UIDefine.BackRoom)
-    if (member === this.myRoomMemberVo && this.pauseRoom && isBackBarOpen) ModuleMgr.closeModule(UIDefine.BackRoom)
+    if (member === this.myRoomMemberVo && this.pauseRoom && ModuleMgr.isWanted(UIDefine.BackRoom)) ModuleMgr.closeModule(UIDefine.BackRoom)
     this.sendNotification(MainNotes.ROOM_LEAVE_GAME_SEATS, this.m_pDic.leave(user.userID))
   }
 

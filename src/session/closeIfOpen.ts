@@ -2,5 +2,5 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 
 /** Also cancels openings for which the modules are still being loaded. */
 export function closeIfOpen(...ids: string[]): void {
-  for (const id of ids) if (ModuleMgr.moduleIsOpen(id) || ModuleMgr.moduleWillOpen(id)) ModuleMgr.closeModule(id)
+  for (const id of ids) if (ModuleMgr.isWanted(id)) ModuleMgr.closeModule(id)
 }

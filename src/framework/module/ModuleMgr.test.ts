@@ -372,6 +372,7 @@ it('an opening can be cancelled while files or tables load; a preload goes on', 
   openModule('D')
   const ids = ['A', 'B', 'C', 'D', 'Tables']
   expect(ids.map(ModuleMgr.moduleWillOpen)).toEqual([false, false, false, true, true])
+  expect(ids.map(ModuleMgr.isWanted)).toEqual([false, true, true, true, true])
   closeIfOpen(...ids)
   tablesReady?.()
   await settle()

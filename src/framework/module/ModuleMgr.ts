@@ -373,6 +373,11 @@ export class ModuleMgr extends Mediator {
     return !!entry && 'request' in entry && !entry.request.isPreload
   }
 
+  /** Whether the module is open or will be. One that is only preloaded isn't wanted yet. */
+  static isWanted(id: string): boolean {
+    return ModuleMgr.moduleIsOpen(id) || ModuleMgr.moduleWillOpen(id)
+  }
+
   static getOpenedModule<M extends BaseModuleMediator = BaseModuleMediator>(id: string): M | null {
     const entry = ModuleMgr.moduleDic.get(id)
     const mediator = entry?.phase === 'built' ? entry.mediator : entry?.phase === 'leaving' ? entry.closing : undefined

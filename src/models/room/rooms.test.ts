@@ -5,6 +5,7 @@ import { MicroStatus } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { RoomInfo } from '#models/vo/rooms'
 import { PingMgr } from '#net/PingMgr'
 import type { Reply } from '#net/reply'
@@ -361,6 +362,14 @@ describe('out of the room', () => {
     openAre(['HudMain', 'BackRoom', 'Store'])
     await stage.push('leaveRoom', { userID: ME })
     expect([room().roomId, stage.happened()]).toEqual([0, ['close BackRoom']])
+  })
+
+  test('who is removed while his room is about to come back doesn’t get there', async () => {
+    stage.sitIn({ userArr: [member(ME, { pauseStatus: 1 })] })
+    openAre(['HudMain'])
+    vi.spyOn(ModuleMgr, 'moduleWillOpen').mockImplementation((id) => id === 'RoomModule')
+    await stage.push('leaveRoom', { userID: ME })
+    expect(stage.happened()).toEqual(['then close RoomModule'])
   })
 
   test('another member leaves no screen, and nobody is only reported', async () => {

@@ -292,7 +292,7 @@ export class EvaluateWindow extends ResultWindow {
 
   /** The buttons do nothing while the window opens or closes, or while a box is being opened. */
   private isReady(): boolean {
-    return !(this.isLeaving || this.isPlaying('show') || ModuleMgr.moduleIsOpening(UIDefine.Box) || ModuleMgr.moduleIsOpen(UIDefine.Box))
+    return !(this.isLeaving || this.isPlaying('show') || ModuleMgr.isWanted(UIDefine.Box))
   }
 
   private continueToNext(): void {

@@ -38,7 +38,7 @@ export class ClientGhostGuideMediator extends BaseGhostGuideMediator {
   private invite(): void {
     MVCMgr.delayProxy.addDelayHandler((delayCookie) => {
       // A match may have begun, or the lesson may have opened the invitation itself.
-      const isOpen = ModuleMgr.moduleIsOpen(INVITATION) || ModuleMgr.moduleWillOpen(INVITATION)
+      const isOpen = ModuleMgr.isWanted(INVITATION)
       const opens = this.isInvitationDue && !isOpen && !isBusy()
       if (opens || isOpen) this.isInvitationDue = false
       if (opens) ModuleMgr.openModule(INVITATION, true, { delayCookie })

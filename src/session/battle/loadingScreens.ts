@@ -29,7 +29,7 @@ export function isLoadingScreenOpen(): boolean {
 
 /** A screen that is still being opened loads the battle as soon as it is open. */
 export function isLoadingScreenOpenOrOpening(): boolean {
-  return isLoadingScreenOpen() || LOADING_SCREENS.some((id) => ModuleMgr.moduleWillOpen(id))
+  return LOADING_SCREENS.some((id) => ModuleMgr.isWanted(id))
 }
 
 /** Whether any loading screen or the plain bar is shown. */

@@ -38,8 +38,7 @@ export class ConnectorLogin {
       this.enter(reloginBody(), (record) => {
         restoreLobby(this.session, record)
         // Closing a room that isn't there would close what the player has opened in the lobby.
-        const hasRoomScreen = ModuleMgr.moduleIsOpen(UIDefine.RoomModule) || ModuleMgr.moduleIsOpening(UIDefine.RoomModule)
-        if (hasRoomScreen && !MVCMgr.roomProxy.isInRoom(GlobalValue.userInfo.userID)) ModuleMgr.closeModule(UIDefine.RoomModule)
+        if (ModuleMgr.isWanted(UIDefine.RoomModule) && !MVCMgr.roomProxy.isInRoom(GlobalValue.userInfo.userID)) ModuleMgr.closeModule(UIDefine.RoomModule)
       })
     })
   }

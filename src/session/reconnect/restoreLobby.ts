@@ -59,7 +59,7 @@ export function leaveRooms(): void {
 function backToLobby(session: ServerLogicMediator): void {
   session.overlay.remove()
   session.isReconnecting = false
-  if (GlobalValue.reconnectExitBattle && !RESULT_SCREENS.some((id) => ModuleMgr.moduleIsOpen(id) || ModuleMgr.moduleIsOpening(id))) {
+  if (GlobalValue.reconnectExitBattle && !RESULT_SCREENS.some((id) => ModuleMgr.isWanted(id))) {
     // `isInBattle` is also set while a battle is loading.
     if (GlobalValue.isInBattle) Toasts.show('游戏已结束')
     if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) {

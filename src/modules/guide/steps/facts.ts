@@ -37,7 +37,7 @@ export function isRunning(moduleId: string | undefined): boolean {
 
 /** The player is still in the queue for a match. */
 export function waitsForMatch(): boolean {
-  return ModuleMgr.moduleIsOpen(UIDefine.MsgMatchWait) || ModuleMgr.moduleIsOpening(UIDefine.MsgMatchWait)
+  return ModuleMgr.isWanted(UIDefine.MsgMatchWait)
 }
 
 export function opensLobby({ name, body }: Notification): boolean {

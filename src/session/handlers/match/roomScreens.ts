@@ -86,7 +86,7 @@ function queueReturn(mode: number, isInLobby: boolean): void {
     const selectModeId = SelectModeConfig.inst.getModeTDByGameModeID(mode)?.id
     ModuleMgr.syncOpenModule(UIDefine.SelectMode, false, { selectModeId })
   }
-  const isClosed = isInLobby && !ModuleMgr.moduleIsOpen(UIDefine.RoomModule) && !ModuleMgr.moduleIsOpening(UIDefine.RoomModule)
+  const isClosed = isInLobby && !ModuleMgr.isWanted(UIDefine.RoomModule)
   if (!isClosed) ModuleMgr.syncCloseModule(UIDefine.RoomModule)
 }
 
