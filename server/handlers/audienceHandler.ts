@@ -50,7 +50,8 @@ function sendStreak(hearer: Player, streak: Body | undefined, game: Game): void 
 export const onEvent: EventHandler = (player, { type, mode }, game) => {
   if (type === 'login') sendStreak(player, longestStreakOfResidents(game), game)
   if (type !== 'finishCombat') return
-  for (const other of game.players) if (other !== player) sendStreak(other, { userID: player.userID, winningStreakCnt: streakOf(player, mode, game) }, game)
+  for (const other of game.players)
+    if (other !== player && game.isOnline(other)) sendStreak(other, { userID: player.userID, winningStreakCnt: streakOf(player, mode, game) }, game)
 }
 
 export const WispwoldArea: Answers = {
