@@ -4,7 +4,7 @@ import { DAY_SECONDS, UTC8_SECONDS } from '#common/durations'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { grant, pay, waitsForRole } from '#server/belongings'
+import { grant, mergeBonuses, pay, waitsForRole } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { GameEvent } from '#server/events'
 import type { Game } from '#server/Game'
@@ -131,17 +131,6 @@ export interface ActivityRules<Fields = Body> {
 /** An entry of a list or record of the tables, by a key that a client has sent. */
 export function entryOf<Entry = Body>(entries: Record<number, Entry> | undefined, key: unknown): Entry | undefined {
   return Number.isInteger(key) ? entries?.[key as number] : undefined
-}
-
-/** Several bonus records as one, so that the player sees them in one popup. */
-export function mergeBonuses(bonuses: readonly Body[]): Body {
-  const sum: Body = {}
-  for (const [kind, value] of bonuses.flatMap((bonus) => Object.entries(bonus))) {
-    sum[kind] = Array.isArray(value) ? [...(sum[kind] ?? []), ...value] : (sum[kind] ?? 0) + value
-  }
-  const amounts = new Map<number, number>()
-  for (const { id, amount } of sum.itemList ?? []) amounts.set(id, (amounts.get(id) ?? 0) + amount)
-  return amounts.size > 0 ? { ...sum, itemList: [...amounts].map(([id, amount]) => ({ id, amount })) } : sum
 }
 
 const WAITS_FOR_ROLE = '你达成的奖励里有皮肤，要穿在它的角色身上。<br>我们一直替你留着，等你有了那位角色，它就随信寄到。'

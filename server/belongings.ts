@@ -238,6 +238,17 @@ export function give(player: Player, bonus: Body, game: Game, times = 1): Body {
   return gain
 }
 
+/** Several bonus records as one, so that the player sees them in one popup. */
+export function mergeBonuses(bonuses: readonly Body[]): Body {
+  const sum: Body = {}
+  for (const [kind, value] of bonuses.flatMap((bonus) => Object.entries(bonus))) {
+    sum[kind] = Array.isArray(value) ? [...(sum[kind] ?? []), ...value] : (sum[kind] ?? 0) + value
+  }
+  const amounts = new Map<number, number>()
+  for (const { id, amount } of sum.itemList ?? []) amounts.set(id, (amounts.get(id) ?? 0) + amount)
+  return amounts.size > 0 ? { ...sum, itemList: [...amounts].map(([id, amount]) => ({ id, amount })) } : sum
+}
+
 /** Like `give`, and the client shows a popup. */
 export function grant(player: Player, bonus: Body, game: Game, times = 1): void {
   game.push(player, 'msgBonus', give(player, bonus, game, times))

@@ -1,9 +1,8 @@
 /** Goals for equipment. What the roles wear is checked when a reward is claimed; feeding is counted. */
 import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
-import { findItem } from '#server/belongings'
+import { findItem, mergeBonuses } from '#server/belongings'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
-import { mergeBonuses } from '#server/PlayerActivity'
 import { rowOf, rows } from '#server/tables'
 
 interface Goals {

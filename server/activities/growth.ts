@@ -1,8 +1,8 @@
 /** Goals of levels and games. The client works out their states by itself; they are checked when they are claimed. */
 import { ActivityId, GameModeID } from '#common/define/Enums'
 import type { Body } from '#server/answers'
+import { mergeBonuses } from '#server/belongings'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
-import { mergeBonuses } from '#server/PlayerActivity'
 import { rowOf, rows } from '#server/tables'
 
 interface Growth {

@@ -2,9 +2,10 @@
 import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { mergeBonuses } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { ActivityRules } from '#server/PlayerActivity'
-import { entryOf, mergeBonuses } from '#server/PlayerActivity'
+import { entryOf } from '#server/PlayerActivity'
 import { pickByWeight } from '#server/weighted'
 
 const FIRST_POOL = 8640

@@ -3,12 +3,12 @@
 import { ActivityId, GameModeID } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { Body } from '#server/answers'
-import { isOwnedForEver } from '#server/belongings'
+import { isOwnedForEver, mergeBonuses } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import type { ActivityRules } from '#server/PlayerActivity'
-import { mergeBonuses, PlayerActivity } from '#server/PlayerActivity'
+import { PlayerActivity } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 interface FirstDays {
