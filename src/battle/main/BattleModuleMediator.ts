@@ -6,7 +6,7 @@ import { EcsDefine } from '#battle/define/EcsDefine'
 import type { BattleData } from '#battle/define/snapshot'
 import { ECSEngine } from '#battle/ecs/ECSEngine'
 import { ShadowRenderMgr } from '#battle/light/ShadowRenderMgr'
-import { cleanUpAfterBattle, enableRootTouches } from '#battle/main/closing'
+import { cleanUpAfterBattle } from '#battle/main/closing'
 import type { BattleExtra } from '#battle/main/extras'
 import { loadExtras } from '#battle/main/extras'
 import { FORWARDS } from '#battle/main/forwards'
@@ -25,6 +25,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
+import { resetRootTouches } from '#framework/ui/rootTouches'
 import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import { CMD } from '#net/CMD'
@@ -131,7 +132,7 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
     GlobalValue.isAudience = false
     GlobalValue.watchCombatLogId = undefined
     RecordPlayer.inst.dispose()
-    enableRootTouches()
+    resetRootTouches()
   }
 
   override dispose(): void {

@@ -14,7 +14,6 @@ import { AudienceEntry } from '#battle/hud/watch/AudienceEntry'
 import { BattleServerMgr } from '#battle/link/BattleServerMgr'
 import { BattleVoice } from '#battle/main/BattleVoice'
 import { CutThroughMgr } from '#battle/main/CutThroughMgr'
-import { disableRootTouches } from '#battle/main/closing'
 import type { BattleExtra } from '#battle/main/extras'
 import { RestoredHud } from '#battle/main/RestoredHud'
 import { addSystems } from '#battle/main/systems'
@@ -33,6 +32,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { ModuleWindow } from '#framework/module/ModuleWindow'
+import { disableRootTouches } from '#framework/ui/rootTouches'
 import type { BaseProxy } from '#platform/notify/BaseProxy'
 import type { Mediator } from '#platform/notify/Mediator'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -80,7 +80,7 @@ export class GameMainUI extends ModuleWindow {
   }
 
   protected override initView(): void {
-    disableRootTouches()
+    disableRootTouches('battle')
     OpenTarnApi.enableMultiTouch(true)
     this.panel = this.getComponent<GameUIPanle>('gameUIComp')
     this.content = this.contentPane as FuiComponent
@@ -239,7 +239,7 @@ export class GameMainUI extends ModuleWindow {
   startBattleRest(record: RestartRecord): void {
     this.clearCofferBox()
     CombatApi.reset()
-    disableRootTouches()
+    disableRootTouches('battle')
     CombatApi.isRestBattle = true
     this.restStartBattleUI()
     BattleTime.inst.setBattleStartTime(record.startTime ?? 0)

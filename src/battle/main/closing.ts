@@ -19,7 +19,6 @@ import { FuiUtil } from '#framework/ui/FuiUtil'
 import { app } from '#platform/engine/App'
 import { guard } from '#platform/engine/current'
 import { worldClock } from '#platform/skeleton/worldClock'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { SceneViewPortMgr } from '#services/scene/SceneViewPortMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
@@ -27,19 +26,6 @@ import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { SyncGameTips } from '#widgets/dialogs/SyncGameTips'
 import { DBParser } from '#widgets/skins/DBParser'
-
-const TOUCH_REASON = 'battle'
-
-/** During a battle the UI root gets no touches, because the HUD listens on its own nodes. Popups that need them, also those that are open already, enable the root. */
-export function disableRootTouches(): void {
-  FuiRoot.inst.touchable = GlobalValue.enableGrootFlag.size > 0
-  GlobalValue.disableGrootFlag.add(TOUCH_REASON)
-}
-
-export function enableRootTouches(): void {
-  FuiRoot.inst.touchable = true
-  GlobalValue.disableGrootFlag.delete(TOUCH_REASON)
-}
 
 /** These steps run in this order. */
 const STEPS: Record<string, () => void> = {

@@ -9,6 +9,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import { disableRootTouches, resetRootTouches } from '#framework/ui/rootTouches'
 import { find, startUi, tap } from '#framework/ui/testing'
 import { typing } from '#platform/engine/input'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
@@ -117,8 +118,7 @@ it('a film does not cover the overlay of a reconnect', () => {
 
 it('an alert can be dragged in a battle, and stays within reach', () => {
   const root = FuiRoot.inst
-  root.touchable = false
-  GlobalValue.disableGrootFlag.add('battle')
+  disableRootTouches('battle')
   const alert = tips.createAlert('队友离开了', SURE).setDragArea(true)
   ports.clock.advance(600)
   const strip = find(part(alert, 'winFrame'), 'titleArea').localToGlobal(200, 20)
@@ -132,8 +132,7 @@ it('an alert can be dragged in a battle, and stays within reach', () => {
   ports.input.release(finger)
   alert.dispose()
   expect(root.touchable).toBe(false)
-  GlobalValue.disableGrootFlag.clear()
-  root.touchable = true
+  resetRootTouches()
 })
 
 it('a question keeps taps from the battle below, and one without a backdrop only those on itself', () => {

@@ -1,6 +1,5 @@
-import { GlobalValue } from '#common/GlobalValue'
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
-import { restoreRootTouches } from '#framework/ui/rootTouches'
+import { enableRootTouches, restoreRootTouches } from '#framework/ui/rootTouches'
 import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSettingData'
 import { BattleSettingWindow } from '#modules/BattleSettingModule/BattleSettingWindow'
 
@@ -13,11 +12,11 @@ export class BattleSettingMediator extends BaseModuleMediator<BattleSettingData>
   override startModule(data?: BattleSettingData, isPreload = false): void {
     super.startModule(data, isPreload)
     const ready = (window: BattleSettingWindow) => {
+      enableRootTouches(TOUCH_FLAG)
       this.window = window
       window.setData(data)
       this.dispatchModuleOpenComplete()
     }
-    if (!isPreload) GlobalValue.enableGrootFlag.add(TOUCH_FLAG)
     this.openModuleWindow(BattleSettingWindow, 'UISkin', { ready, showLoading: true })
   }
 

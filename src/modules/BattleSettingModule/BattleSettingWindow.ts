@@ -13,7 +13,6 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEvent } from '#platform/ui/FuiEvent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import { BattleSettingCom } from '#services/settings/BattleSettingCom'
 
 /** Pages of "stateCtrl". */
@@ -81,7 +80,6 @@ export class BattleSettingWindow extends ModuleWindow {
   }
 
   override onStartUp(): void {
-    FuiRoot.inst.touchable = true
     this.cancelClosing()
     this.panel.setData()
     this.getTransition('t1').stop()

@@ -10,6 +10,7 @@ import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import { disableRootTouches, resetRootTouches } from '#framework/ui/rootTouches'
 import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSettingData'
 import { CMD } from '#net/CMD'
 import { app } from '#platform/engine/App'
@@ -224,15 +225,13 @@ describe('the window', () => {
   })
 
   it('works while the battle locks the screen, closes once, and locks it again', async () => {
-    GlobalValue.disableGrootFlag.add('start')
-    FuiRoot.inst.touchable = false
+    disableRootTouches('start')
     await open()
     const closed = vi.spyOn(ModuleMgr, 'closeModule')
     for (let i = 0; i < 2; i++) client.ports.input.tap(4, 4)
     await tester.wait(600)
     expect([closed.mock.calls, FuiRoot.inst.touchable]).toEqual([[[ID]], false])
-    GlobalValue.disableGrootFlag.clear()
-    FuiRoot.inst.touchable = true
+    resetRootTouches()
   })
 })
 

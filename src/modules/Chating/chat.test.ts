@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ChatContentType, ChatingType, FRIENDINDEX, GameModeID, RoleType, ShareType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { disableRootTouches, resetRootTouches } from '#framework/ui/rootTouches'
 import { find } from '#framework/ui/testing'
 import type { UIInputText2 } from '#framework/ui/UIInputText2'
 import { WorldItemCom } from '#modules/Chating/rows/WorldItemCom'
@@ -153,14 +153,12 @@ test('hostile lines and cards stay inside their rows, and a report holds no forg
 
 test('a report can be touched in a battle, which locks the screen again after it', async () => {
   const closeCb = vi.fn()
-  GlobalValue.disableGrootFlag.add('battle')
-  FuiRoot.inst.touchable = false
+  disableRootTouches('battle')
   ModuleMgr.openModule(UIDefine.Complain, true, { userID: '9001', closeCb })
   await town.tester.tap('btnCancle')
   ModuleMgr.disposeModule(UIDefine.Complain)
   expect([closeCb.mock.calls.length, FuiRoot.inst.touchable]).toEqual([1, false])
-  GlobalValue.disableGrootFlag.clear()
-  FuiRoot.inst.touchable = true
+  resetRootTouches()
 })
 
 test('a thousand lines are drawn once a frame; a reader further up is left there and told', async () => {

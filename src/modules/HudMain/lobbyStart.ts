@@ -7,12 +7,12 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { resetRootTouches } from '#framework/ui/rootTouches'
 import { PingMgr } from '#net/PingMgr'
 import { app } from '#platform/engine/App'
 import { assets } from '#platform/engine/assets/assets'
 import { FuiObjectPool } from '#platform/ui/FuiObjectPool'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import { globals } from '#platform/util/globals'
 import { RecordPlayer, tellIfDamaged } from '#services/replay/RecordPlayer'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
@@ -44,9 +44,8 @@ export function collectPings(): void {
 
 /** Removes all locks that a battle has put on touches. */
 export function unlockTouches(): void {
-  GlobalValue.disableGrootFlag.clear()
   GlobalValue.enableGrootFlag.clear()
-  FuiRoot.inst.touchable = true
+  resetRootTouches()
 }
 
 /** The answers change the camp's model, which then notifies the lobby. */

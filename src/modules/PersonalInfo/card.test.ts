@@ -1,11 +1,11 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
-import { disableRootTouches, enableRootTouches } from '#battle/main/closing'
 import { DISPLAY_TYPE, FRIENDINDEX, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
+import { disableRootTouches, resetRootTouches } from '#framework/ui/rootTouches'
 import type { PersonalInfoParams } from '#modules/PersonalInfo/card'
 import { bestRole, gradeLabel } from '#modules/PersonalInfo/card'
 import { FuiRoot } from '#platform/ui/FuiRoot'
@@ -122,8 +122,8 @@ it('claims the red packet from which it was opened; gifts, reports and the priva
 
 it('enables touches in a battle, and disables them again when it closes', async () => {
   const { tester } = town
-  disableRootTouches()
-  onTestFinished(enableRootTouches)
+  disableRootTouches('battle')
+  onTestFinished(resetRootTouches)
   await open({ userID: '9002', from: UIDefine.BattleModule })
   await tester.tap('btnClose')
   await tester.until(() => !tester.sees('btnReport'))
