@@ -1,14 +1,12 @@
-/**
- * The seasons of the ranked match. One ends for everybody at once, with the first player whose day begins after it: so nobody's place depends on
- * who comes back first. The places are kept, and the stars are halved.
- */
+/** The seasons of the ranked match. When one ends, the places are kept, and the stars are halved. */
 import { GameModeID } from '#common/define/Enums'
 import { seasonAt } from '#content/tables/calendar'
 import type { Body } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
-import { standings } from '#server/standings'
+import { hasBegun } from '#server/periods'
+import { placesOf } from '#server/standings'
 import { rowOf } from '#server/tables'
 
 interface PlayersSeason {
@@ -48,10 +46,10 @@ function endSeasons(players: readonly Player[], { id, start }: { id: number; sta
   for (const resident of game.residents) resident.climb(start - 1)
   // Whoever has begun only in the new season takes nobody's place.
   const rivals = [...players, ...game.residents]
-  const placeIn = (list: string, player: Player) => standings(player, rowOf('ranking', list) ?? {}, game, rivals).info.ranking
-  const placesOf = (player: Player) => Object.fromEntries(CONTEST.map((list) => [list, placeIn(list, player)]))
-  const ended = players.map((player) => [player, seasonOf(player, game), placesOf(player)] as const)
-  for (const [player, season, finalPlaces] of ended) {
+  const places = CONTEST.map((list) => [list, placesOf(rivals, rowOf('ranking', list)!, game)] as const)
+  for (const player of players) {
+    const season = seasonOf(player, game)
+    const finalPlaces = Object.fromEntries(places.map(([list, placeOf]) => [list, placeOf.get(player) ?? 0]))
     Object.assign(season, { id }, (season.isPaid || !season.finalPlaces) && { finalPlaces, isPaid: false })
     halveStars(player, season, game)
   }
@@ -60,7 +58,7 @@ function endSeasons(players: readonly Player[], { id, start }: { id: number; sta
 /** For each new day of a player. Whoever is online then learns of it by the contest's letter, and sees it at his next login. */
 export function followSeason(game: Game): void {
   const present = seasonAt(game.now())
-  const late = game.players.filter((one) => seasonOf(one, game).id < present.id)
+  const late = hasBegun('season', present.id, game) ? game.players.filter((one) => seasonOf(one, game).id < present.id) : []
   if (late.length > 0) endSeasons(late, present, game)
   for (const resident of game.residents) resident.climb(game.now())
 }

@@ -66,10 +66,11 @@ export function scoreFor(rankName: string): Score {
   }
 }
 
-export function standings(player: Player, row: Body, game: Game, among: readonly Player[] = game.everybody): { entries: Body[]; info: Body } {
+/** As the client shows the list: it numbers the entries, so equal scores have places one after another. */
+export function standings(player: Player, row: Body, game: Game): { entries: Body[]; info: Body } {
   const scoreOf = scoreFor(row.id)
   const entryOf = (one: Player) => ({ ...cardOf(one), score: scoreOf(one, game), ranking: 0 })
-  const listed = among.map(entryOf).filter(({ score }) => score >= row.requirement)
+  const listed = game.everybody.map(entryOf).filter(({ score }) => score >= row.requirement)
   const entries: Body[] = listed.sort((a, b) => b.score - a.score).slice(0, row.num)
   const ranking = entries.findIndex(({ userID }) => userID === player.userID) + 1
   const around = (entry: Body, at: number) => (ranking && Math.abs(at + 1 - ranking) <= NEIGHBOURS ? { ...entry, ranking: at + 1 } : [])
@@ -77,6 +78,15 @@ export function standings(player: Player, row: Body, game: Game, among: readonly
     entries,
     info: { ...entryOf(player), ranking, last_score: entries.at(-1)?.score ?? 0, ranks: [entries.length, row.num], aroundArr: entries.flatMap(around) },
   }
+}
+
+/** For prizes: equal scores get equal places. Whoever isn't on the list has none. */
+export function placesOf(players: readonly Player[], row: Body, game: Game): Map<Player, number> {
+  const scoreOf = scoreFor(row.id)
+  const listed = players.map((player) => ({ player, score: scoreOf(player, game) })).filter(({ score }) => score >= row.requirement)
+  const scores = listed.map(({ score }) => score).sort((a, b) => b - a)
+  const placed = listed.map(({ player, score }) => [player, scores.indexOf(score) + 1] as const)
+  return new Map(placed.filter(([, place]) => place <= row.num))
 }
 
 /** The index of the band of places that holds this one, or -1. As in the client, bands count places from 0. */

@@ -1,11 +1,13 @@
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { mondayBefore } from '#server/days'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { hasBegun } from '#server/periods'
 import { finalPlaceOf, followSeason } from '#server/rankedSeason'
 import { sendMail } from '#server/social/mail'
-import { bandOf, featsOf, scoreFor, standings } from '#server/standings'
+import { bandOf, featsOf, placesOf, scoreFor, standings } from '#server/standings'
 import { rowOf, rows } from '#server/tables'
 
 export const onEvent: EventHandler = (player, { type, eliminations = 0 }) => {
@@ -17,25 +19,29 @@ export function newDay(_player: Player, game: Game): Body {
   return {}
 }
 
-/**
- * The week's lists pay by letter, for the place that the player has when the new week begins for him. As their scores are never cleared, only a
- * score that has grown since the last time counts.
- */
-export function newWeek(player: Player, game: Game): Body {
-  const seen = player.part<Record<string, number>>('weekScores', () => ({}))
-  for (const row of rows('ranking')) {
-    if (!row.bonusArg) continue
-    const { id = '', bonusArg }: Body = row
-    const { reward, list } = bonusArg
-    const [before, score] = [seen[id] ?? 0, scoreFor(id)(player, game)]
-    seen[id] = score
-    if (score <= before) continue
-    const place = standings(player, row, game).info.ranking
-    const { itemList: _picture, ...bonusInfo } = reward[bandOf(list, place)] ?? {}
-    const content = `上一期的${row.note2}写好了，就贴在镇口的石桥边。<br>你排在第${place}名，路过的人都念到了你的名字。`
-    if (Object.keys(bonusInfo).length > 0) sendMail(player, { title: `${row.note2}揭晓`, content, bonusInfo }, game)
-  }
+export function newWeek(_player: Player, game: Game): Body {
+  const monday = mondayBefore(game.seconds)
+  if (!hasBegun('week', monday, game)) return {}
+  // Whoever has played this week already has been paid, or is new.
+  const players = game.players.filter(({ userInfo }) => mondayBefore(userInfo.loginTime) !== monday)
+  for (const row of rows('ranking')) if (row.bonusArg) payWeek(players, row, game)
   return {}
+}
+
+/** By letter. As the scores of the week's lists are never cleared, only one that has grown since the last time counts. */
+function payWeek(players: readonly Player[], row: Body, game: Game): void {
+  const { id, note2, bonusArg } = row
+  const places = placesOf([...players, ...game.residents], row, game)
+  for (const player of players) {
+    const seen = player.part<Record<string, number>>('weekScores', () => ({}))
+    const [before, score, place] = [seen[id] ?? 0, scoreFor(id)(player, game), places.get(player) ?? 0]
+    seen[id] = score
+    const bonus = bonusArg.reward[bandOf(bonusArg.list, place)]
+    if (!bonus || score <= before) continue
+    const { itemList: _picture, ...bonusInfo } = bonus
+    const content = `上一期的${note2}写好了，就贴在镇口的石桥边。<br>你排在第${place}名，路过的人都念到了你的名字。`
+    sendMail(player, { title: `${note2}揭晓`, content, bonusInfo, isForever: 1 }, game)
+  }
 }
 
 export const ranking: Answers = {

@@ -9,6 +9,7 @@ import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 import type { Body } from '#server/answers'
 import { logBattle } from '#server/battle/booking'
+import { playUnrecorded } from '#server/battle/Match'
 import { Settlement } from '#server/battle/Settlement'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
@@ -56,10 +57,12 @@ test('only residents and seasoned guests have battles from before their first da
   const { player: guest } = await meet('mei')
   const played = { id: 1, startTime: server.game.seconds }
   logBattle(guest, played)
+  const promise = vi.spyOn(server.game.records, 'promise')
   const log = fullCombatLogOf(guest, server.game)
   expect([log.length, log[0], log.slice(1).every(({ endTime }) => endTime < guest.userInfo.loginTime)]).toEqual([9, played, true])
   // The log tells what the replay shows.
-  expect(log[3]).toEqual(new Settlement(server.game.records.preview(String(log[3].id))).logEntry())
+  const [, plan, startTime] = promise.mock.calls.find(([id]) => id === String(log[3].id))!
+  expect(log[3]).toEqual(new Settlement(playUnrecorded(plan(), startTime)).logEntry())
 })
 
 test('whoever is blocked is not heard, invites nobody and comes to no room; strangers may be kept from inviting, and helpers from being recommended', async () => {
@@ -201,6 +204,26 @@ test('after a start of the server, friends are in the circle that they share wit
   seats.value = value
   expect(late).toEqual([])
   rmSync(folder, { recursive: true, maxRetries: 5 })
+})
+
+test('a week ends for all friends at once, whoever comes back first: equal scores get equal places, and who has not played gets no letter', async () => {
+  let time = Date.parse('2026-01-15T19:00:00+08:00')
+  await start({ guest: 'plain', now: () => time })
+  const play = (name: string, eliminations: number) => server.game.emit(server.game.accountOf(name)!, { type: 'finishCombat', count: 1, eliminations })
+  const places = () =>
+    server.game.players.map((player) => mailsOf(player).flatMap(({ title, content }) => (title === '淘汰周榜揭晓' ? content.match(/第(\d+)名/)![1] : [])))
+  for (const [name, eliminations] of Object.entries({ lin: 2000, mei: 1500, bao: 1500, wang: 0 })) {
+    await meet(name)
+    play(name, eliminations)
+  }
+  time += 5 * DAY_SECONDS * 1000
+  await meet('mei')
+  play('mei', 1000)
+  for (const name of ['lin', 'bao', 'wang']) await meet(name)
+  expect(places()).toEqual([['1'], ['2'], ['2'], []])
+  time += 7 * DAY_SECONDS * 1000
+  await meet('lin')
+  expect(places()).toEqual([['1'], ['2', '1'], ['2'], []])
 })
 
 test("managers' measures also hold for residents, until they end", async () => {
