@@ -35,6 +35,7 @@ import { readRequest } from '#server/requests'
 import { makeResidents, Resident } from '#server/residents'
 import { rejoinTownCircles } from '#server/social/circles'
 import { restoreCounts } from '#server/social/ties'
+import { prepareResidentsMatch } from '#server/tv/liveBattles'
 import type { Wire } from '#server/Wire'
 
 export interface GameOptions {
@@ -90,6 +91,7 @@ export class Game {
   private lastUserID = FIRST_USER_ID - 1
   private readonly peers: Record<Endpoint, Map<Player, Peer>> = { gate: new Map(), connector: new Map(), battle: new Map() }
   private readonly store: PlayerStore | null
+  private look: Promise<void> | undefined
 
   constructor(
     readonly wire: Wire,
@@ -101,6 +103,7 @@ export class Game {
     this.records = new Records(wire, this)
     promiseSample(this)
     preparePast(this)
+    prepareResidentsMatch(this)
     this.residents = makeResidents(this.seconds)
     for (const resident of this.residents) this.addFeatureFields(resident)
     this.store = options.file ? new PlayerStore(options.file, options.log) : null
@@ -112,7 +115,12 @@ export class Game {
       rejoinTownCircles(player, this)
     }
     this.store?.remember(this.players)
-    this.background.every(LOOK_MS, 'players', () => this.background.inSlices('players', this.lookAtPlayers()))
+    this.background.every(LOOK_MS, 'players', () => {
+      // Among many players the last look may still go on.
+      this.look ??= this.background.inSlices('players', this.lookAtPlayers()).finally(() => {
+        this.look = undefined
+      })
+    })
   }
 
   now(): number {

@@ -76,11 +76,11 @@ export function newOption(player: Player, size: number, game: Game): TrainingOpt
   return { trainingId: ++campOf(player).lastOptionId, roleList }
 }
 
-/** Bots play the whole match at once; the training lasts as long as it did. */
-export function playTraining(player: Player, roleList: number[], game: Game): Running {
+/** Bots play the whole match at first; the training lasts as long as it did. */
+export async function playTraining(player: Player, roleList: number[], game: Game): Promise<Running> {
   const seed = game.random.seed()
   const videoId = `gym${player.userID}-${seed}`
-  const match = game.records.play(videoId, planFor(roleList, seed), game.now())
+  const match = await game.records.playBeside(videoId, planFor(roleList, seed), game.now())
   const trainees = roleList.map((roleId) => match.seatOf(traineeID(roleId))!)
   const counts = trainees.map(({ roleId, downsDealt, stages, rescues, eliminations }) => [
     roleId,

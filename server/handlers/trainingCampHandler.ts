@@ -1,5 +1,6 @@
 import { ItemId, TrainingSpeedUpType, TrainingStatus } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
+import type { Reply } from '#net/reply'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { amountHeld, give, pay, takeItems } from '#server/belongings'
@@ -41,6 +42,29 @@ function reward(player: Player, roleId: number, { gold, exp }: typeof REWARDS.wo
   return bonus
 }
 
+/** Players whose training is being played, which takes a while beside matches. */
+const starting = new WeakSet<Player>()
+
+function objectionToTraining(player: Player, roleList: number[] | undefined, game: Game): Reply | undefined {
+  const objection = objectionToGym(player)
+  if (objection) return objection
+  if (campOf(player).running || starting.has(player)) return refuse('已经有角色在训练中')
+  if (!roleList?.every((id) => trainableRoles().includes(id) && ownedRole(player, id, game))) return refuse('角色无法参加训练')
+  return amountHeld(player, TICKET) < roleList.length ? refuse('入场券不足') : undefined
+}
+
+async function train(player: Player, roleList: number[], game: Game): Promise<Reply> {
+  starting.add(player)
+  const running = await playTraining(player, roleList, game).finally(() => starting.delete(player))
+  // The tickets may be gone by now.
+  const objection = objectionToTraining(player, roleList, game)
+  if (objection) return objection
+  campOf(player).running = running
+  takeItems(player, TICKET, roleList.length, game)
+  game.emit(player, { type: 'startTrainingCamp', count: 1 })
+  return { code: 0, training: running.training }
+}
+
 export const onEvent = countEvent
 
 export function newDay(player: Player, game: Game): Body {
@@ -56,17 +80,8 @@ export const WispwoldArea: Answers = {
 
   /** `heroId` trains one role, an option all of its roles. */
   startTraining(player, { heroId, optionId = -1 }, game) {
-    const objection = objectionToGym(player)
-    if (objection) return objection
-    const camp = campOf(player)
-    const roleList = heroId ? [heroId] : camp.options[optionId]?.roleList
-    if (camp.running) return refuse('已经有角色在训练中')
-    if (!roleList?.every((id) => trainableRoles().includes(id) && ownedRole(player, id, game))) return refuse('角色无法参加训练')
-    if (amountHeld(player, TICKET) < roleList.length) return refuse('入场券不足')
-    camp.running = playTraining(player, roleList, game)
-    takeItems(player, TICKET, roleList.length, game)
-    game.emit(player, { type: 'startTrainingCamp', count: 1 })
-    return { code: 0, training: camp.running.training }
+    const roleList = heroId ? [heroId] : campOf(player).options[optionId]?.roleList
+    return objectionToTraining(player, roleList, game) ?? train(player, roleList, game)
   },
 
   /** The player has only now begun to watch: the training's time counts from here. */

@@ -1,5 +1,5 @@
 import type { MatchPlan, Push } from '#server/battle/Match'
-import { Match, playUnrecorded } from '#server/battle/Match'
+import { Match } from '#server/battle/Match'
 import { Settlement } from '#server/battle/Settlement'
 import { RECORD } from '#server/battle/state'
 import type { Game } from '#server/Game'
@@ -18,7 +18,7 @@ export class Records {
   private readonly unfinished = new Map<string, Uint8Array[]>()
   private readonly promised = new Map<string, { plan: () => MatchPlan; startTime: number }>()
   /** Promised ones that are being played. */
-  private readonly awaited = new Map<string, Promise<void>>()
+  private readonly awaited = new Map<string, Promise<Match>>()
 
   /** `game`: where results look up the levels of the players' roles. */
   constructor(
@@ -38,16 +38,17 @@ export class Records {
     return this.downloads.get(name)
   }
 
-  /** The same, but a promised one is played beside the matches that run, if there are any. */
+  /** The same, but a promised one is played beside the matches that run. */
   async load(name: string): Promise<Uint8Array[] | undefined> {
     const promised = this.promised.get(name)
-    const { matchmaker, background } = this.game!
-    if (promised && !this.downloads.has(name) && !this.awaited.has(name) && matchmaker.hosts.size > 0) {
-      const match = begun(promised.plan(), promised.startTime)
-      this.awaited.set(name, background.inSlices(`record ${name}`, this.playing(name, match)))
+    if (promised && !this.downloads.has(name) && !this.awaited.has(name)) {
+      const playing = this.playBeside(name, promised.plan(), promised.startTime)
+      this.awaited.set(
+        name,
+        playing.finally(() => this.awaited.delete(name)),
+      )
     }
     await this.awaited.get(name)
-    this.awaited.delete(name)
     return this.get(name)
   }
 
@@ -81,16 +82,27 @@ export class Records {
     this.promised.set(name, { plan, startTime })
   }
 
-  /** How a promised match goes. That is known sooner than its record. */
-  preview(name: string): Match {
-    const { plan, startTime } = this.promised.get(name)!
-    return playUnrecorded(plan(), startTime)
+  /** For whoever only wants to know how it goes, which takes less time than its record. */
+  begin(plan: MatchPlan, startTime: number): Match {
+    const match = new Match(plan)
+    match.start(startTime)
+    return match
   }
 
   /** Plays a match of bots to its end at once. */
   play(name: string, plan: MatchPlan, startTime: number): Match {
-    const match = begun(plan, startTime)
+    const match = this.begin(plan, startTime)
     for (const _ of this.playing(name, match));
+    return match
+  }
+
+  /** The same beside the matches that run, if there are any. */
+  async playBeside(name: string, plan: MatchPlan, startTime: number): Promise<Match> {
+    const { matchmaker, background } = this.game!
+    if (matchmaker.hosts.size === 0) return this.play(name, plan, startTime)
+    const match = this.begin(plan, startTime)
+    await background.inSlices(`record ${name}`, this.playing(name, match))
+    if (!match.outcome) throw new Error(`The match ${name} has no end`)
     return match
   }
 
@@ -102,12 +114,6 @@ export class Records {
     yield* match.playOn(record)
     recorder.finish(new Settlement(match, this.game).record())
   }
-}
-
-function begun(plan: MatchPlan, startTime: number): Match {
-  const match = new Match(plan)
-  match.start(startTime)
-  return match
 }
 
 function sizeOf(downloads: readonly Uint8Array[]): number {

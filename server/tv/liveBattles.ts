@@ -1,7 +1,7 @@
 /** The battles that can be watched: those of persons, and the one that the residents who count as playing share. */
 import { GameModeID, RoleType, USER_STATUS } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
-import type { Match } from '#server/battle/Match'
+import type { Match, MatchPlan } from '#server/battle/Match'
 import { least } from '#server/battle/points'
 import type { Entrant } from '#server/battle/seating'
 import { battleCardOf, isPractice, planOf } from '#server/battle/seating'
@@ -22,6 +22,8 @@ interface ResidentsTable {
   /** The last match; over, once its result counts for the streaks. */
   match?: Match
   isOver: boolean
+  /** The one after it, as far as it has been played. `players`: their user ids. */
+  next?: { match: Match; plan: () => MatchPlan; players: string }
   /** Wins in a row of those who play, also while a manager keeps one of them out. */
   streaks: Map<Player, number>
 }
@@ -66,20 +68,37 @@ function personsMatches(game: Game): Match[] {
   return matches.filter(({ startTime, outcome, plan }) => startTime && !outcome && !isPractice(plan.battleType))
 }
 
-/** Played whole when it is first asked for, and dated so that it can be watched at once. It counts as running for as long as it lasted. */
+/** Dated so that it can be watched at once when it is first asked for. It counts as running for as long as it lasted. */
 function residentsMatch(game: Game): Match {
   const table = residentsTableOf(game)
   if (table.match && !table.isOver) return table.match
-  const id = (table.match?.plan.battleID ?? FIRST_ID) + 1
-  const playing = playingResidents(game)
-  // Drawn once, because the match is played again for its record. The ids begin anew with each run of the server.
-  const seed = game.random.seed()
-  const plan = () => planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, playing.map(entrantOf), id, seed)
-  const startTime = game.now() - WATCH_DELAY * 1000
-  game.records.promise(String(id), plan, startTime)
-  const match = game.records.preview(String(id))
-  Object.assign(table, { match, isOver: false })
+  for (const _ of playNext(game));
+  const { match, plan } = table.next!
+  match.startTime = game.now() - WATCH_DELAY * 1000
+  game.records.promise(String(match.plan.battleID), plan, match.startTime)
+  Object.assign(table, { match, isOver: false, next: undefined })
+  prepareResidentsMatch(game)
   return match
+}
+
+/** So that the list of live matches halts none of them. */
+export function prepareResidentsMatch(game: Game): void {
+  game.background.ahead('match of the residents', playNext(game))
+}
+
+/** Goes on where somebody else has stopped. */
+function* playNext(game: Game): Generator<void> {
+  const table = residentsTableOf(game)
+  const playing = playingResidents(game)
+  const players = playing.map(({ userID }) => userID).join()
+  if (table.next?.players !== players) {
+    const id = (table.match?.plan.battleID ?? FIRST_ID) + 1
+    // Drawn once, because the match is played again for its record. The ids begin anew with each run of the server.
+    const seed = game.random.seed()
+    const plan = () => planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, playing.map(entrantOf), id, seed)
+    table.next = { match: game.records.begin(plan(), 0), plan, players }
+  }
+  yield* table.next.match.playOn()
 }
 
 function residentsTableOf(game: Game): ResidentsTable {
