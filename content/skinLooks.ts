@@ -1,4 +1,5 @@
 /** What each row of the table "skin" looks like: its skeleton, its pictures and its item are all drawn from this. */
+import { ContentError } from '#content/ui/kit/ContentError'
 import type { Look } from '#content/ui/kit/figures'
 import { drawFigure, isLight } from '#content/ui/kit/figures'
 import { box } from '#content/ui/kit/svg'
@@ -17,9 +18,17 @@ function dressed(look: Look, costume: Partial<Look>): Look {
 }
 
 const firstLooks: Record<number, Look> = Object.fromEntries(known)
-const others = Object.entries(costumes).map(([skin, costume]) => [skin, dressed(firstLooks[Math.floor(Number(skin) / 100) * 100 + 1], costume)])
+const others = Object.entries(costumes).map(([skin, costume]) => [skin, dressed(lookIn(firstLooks, Math.floor(Number(skin) / 100) * 100 + 1), costume)])
 
 export const skinLooks: Record<number, Look> = { ...firstLooks, ...Object.fromEntries(others) }
+
+export const lookOf = (skinId: number): Look => lookIn(skinLooks, skinId)
+
+function lookIn(looks: Record<number, Look>, skinId: number): Look {
+  const look = looks[skinId]
+  if (!look) throw new ContentError(`content/cast/: skin "${skinId}" has no look`)
+  return look
+}
 
 /** A lantern without a name: a statue, an empty seat. */
 export const anybody: Look = { camp: 'hero', paper: ['#FFE9D2', '#D9A878', '#6B4A32'], cloth: ['#DCC596', '#98A4C8', '#2A335F'] }
@@ -30,7 +39,7 @@ const BELOW_THE_BUST = ['shadow', 'pole', 'lamp', 'wisp', 'footL', 'footR', 'tai
 
 /** Head and shoulders of a skin, filling a square of that size. `hasGround`: else light around the head is left out, because it would end at the square's edges. */
 export function drawBust(skinId: number, size: number, hasGround = false): string {
-  return bustOf(hasGround ? skinLooks[skinId] : withoutHalo(skinLooks[skinId]), size)
+  return bustOf(hasGround ? lookOf(skinId) : withoutHalo(lookOf(skinId)), size)
 }
 
 export function bustOf(look: Look, size: number): string {
@@ -46,6 +55,6 @@ function withoutHalo(look: Look): Look {
 
 /** The same on a ground of its own. */
 export function drawPortrait(skinId: number, size: number): string {
-  const { camp, paper } = skinLooks[skinId]
+  const { camp, paper } = lookOf(skinId)
   return box(0, 0, size, size, 0, camp === 'ghost' ? '#353E62 > #1A2142' : paper[2]) + drawBust(skinId, size, true)
 }

@@ -2,15 +2,16 @@
 
 import { BundleDefine } from '#common/define/Enums'
 import type { ContentKind, NewAsset, Unit } from '#content/build/kinds'
-import { layouts, town } from './town'
+import { layouts } from './layouts'
 import { distanceGrid, tiledFile } from './writeMap'
 
-function townUnit(): Unit {
+function unitOf(dir: string): Unit {
+  const own = Object.entries(layouts).filter(([, layout]) => layout.dir === dir)
   const assets: NewAsset[] = [
-    ...Object.entries(layouts).map(([name, layout]): NewAsset => ({ path: `${town.dir}/${name}`, kind: 'tiled', bytes: JSON.stringify(tiledFile(layout)) })),
-    { path: `${town.dir}/mapSDF`, kind: 'json', bytes: JSON.stringify(distanceGrid(town)) },
+    ...own.map(([path, layout]): NewAsset => ({ path, kind: 'tiled', bytes: JSON.stringify(tiledFile(layout)) })),
+    { path: `${dir}/mapSDF`, kind: 'json', bytes: JSON.stringify(distanceGrid(layouts[`${dir}/map`])) },
   ]
-  return { name: `maps/${town.dir}`, bundle: BundleDefine.MAP, inputs: assets, make: () => ({ assets }) }
+  return { name: `maps/${dir}`, bundle: BundleDefine.MAP, inputs: assets, make: () => ({ assets }) }
 }
 
-export default { units: () => [townUnit()] } satisfies ContentKind
+export default { units: () => [...new Set(Object.values(layouts).map(({ dir }) => dir))].map(unitOf) } satisfies ContentKind

@@ -33,7 +33,10 @@ export function outlineOf({ at, round }: Thing): Point[] {
   return across.map((share, i) => [Math.round(x + share * w), Math.round(y + down[i] * h)])
 }
 
-/** Pixels: where heroes start and where coffers and boxes may stand. */
-export function placesOf({ groups }: Layout, name: 'human' | 'ghost' | 'coffer' | 'box'): Point[] {
+/** The names of "born" places: where heroes start, and where coffers and boxes may stand. */
+export const PLACES = ['human', 'ghost', 'coffer', 'box'] as const
+
+/** Pixels. */
+export function placesOf({ groups }: Layout, name: (typeof PLACES)[number]): Point[] {
   return groups.born.filter((thing) => thing.name === name).map(({ at: [x, y] }) => [x * TILE, y * TILE])
 }

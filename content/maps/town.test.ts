@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import sceneElements from '#content/tables/rows/sceneElement'
 import type { Layout, Point } from './layout'
 import { outlineOf, placesOf, TILE } from './layout'
-import { layouts, town } from './town'
+import { layouts } from './layouts'
+import { town } from './town'
 import { signedDistance } from './writeMap'
 
 const CELL = TILE / 2
@@ -33,8 +34,8 @@ test('the ghost can walk to every start, coffer and box, and to every element th
 })
 
 test.each([
-  ['guide', [true, false, false]],
-  ['guidemapGhost', [false, false, true]],
+  ['town/guide', [true, false, false]],
+  ['town/guidemapGhost', [false, false, true]],
 ])('the air walls of "%s" leave open only its own quarters', (name, open) => {
   const reaches = reachFrom(ghost, layouts[name])
   const [northWest, northEast, southWest] = placesOf(town, 'coffer')

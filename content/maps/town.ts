@@ -148,11 +148,14 @@ function withAirWalls(...areas: Area[]): Layout {
   return { ...town, groups: { ...town.groups, table: [...table, ...all({ props: { tableType: 'airWall' } }, ...areas)] } }
 }
 
-/** By the `tmxName` of the map table. All share the town's pictures and distance grid. */
-export const layouts: Record<string, Layout> = {
-  map: town,
-  // The humans' tutorial stays in the north-west quarter and on the square.
-  guide: withAirWalls([26, 1, WALL, 20.5], [26, 21.5, 24.5, WALL], [50, 22, WALL, 28], [21.5, 50, 29, WALL], [21.5, 26, WALL, 24], [1, 26, 20.5, WALL]),
-  // The ghost's stays on the square and in the southern quarters.
-  guidemapGhost: withAirWalls([21.5, 21.5, 29, WALL], [21.5, 22, WALL, 24], [50, 22, WALL, 24], [1, 45.5, 20.5, WALL], [50.5, 45.5, 20.5, WALL]),
-}
+/** The humans' tutorial stays in the north-west quarter and on the square. */
+export const humanLesson = withAirWalls(
+  [26, 1, WALL, 20.5],
+  [26, 21.5, 24.5, WALL],
+  [50, 22, WALL, 28],
+  [21.5, 50, 29, WALL],
+  [21.5, 26, WALL, 24],
+  [1, 26, 20.5, WALL],
+)
+/** The ghost's stays on the square and in the southern quarters. */
+export const ghostLesson = withAirWalls([21.5, 21.5, 29, WALL], [21.5, 22, WALL, 24], [50, 22, WALL, 24], [1, 45.5, 20.5, WALL], [50.5, 45.5, 20.5, WALL])

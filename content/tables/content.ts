@@ -24,15 +24,16 @@ function samples(): Map<TableName, Sample> {
   return found
 }
 
+const found = samples()
+checkLinks(found)
+
 function units(): Unit[] {
-  const found = samples()
-  checkLinks(found)
   const tables: Record<string, Uint8Array> = {}
   for (const [name, columns] of Object.entries(tableColumns)) {
     tables[`${name}.data`] = writeTable(`content/tables/rows/${name}.ts`, columns, found.get(name as TableName)?.rows ?? [])
   }
   const inputs = Object.entries(tables).map(([name, bytes]) => [name, hash(bytes)])
-  return [{ name: 'tables', bundle: 'config', inputs, words: words(found), make: () => make(tables) }]
+  return [{ name: 'tables', bundle: 'config', inputs, words: words(), make: () => make(tables) }]
 }
 
 function make(tables: Record<string, Uint8Array>): Made {
@@ -43,7 +44,7 @@ function make(tables: Record<string, Uint8Array>): Made {
 }
 
 /** All texts count, because players may read any of them. Names also count for the font of titles. */
-function words(found: ReadonlyMap<TableName, Sample>): Words {
+function words(): Words {
   const cells = [...found.values()].flatMap(({ rows }) => rows.flatMap((row) => Object.entries(row)))
   const written = (entries: [string, unknown][]) => entries.map(([, value]) => JSON.stringify(value)).join('')
   return { body: written(cells), title: written(cells.filter(([column]) => /name|title/i.test(column))) }

@@ -1,6 +1,5 @@
 /** The levels of the season pass. Seasons take turns between two sets of tables. */
 import { ItemId } from '#common/define/Enums'
-import { bonusLinks } from './bonusLinks'
 import type { Sample } from './sample'
 import { sample } from './sample'
 
@@ -55,6 +54,5 @@ export function passLevels(table: 'pass_check_level' | 'pass_check_level_1', sho
       inheritFlag: INHERITING.includes(level),
       inheritLevel: inherited * INHERITING.filter((step) => step <= level).length,
     })),
-    bonusLinks((row) => row.bonus),
   )
 }

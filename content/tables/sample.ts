@@ -11,6 +11,14 @@ export interface Sample {
   links: Links<Row>
 }
 
+/** As the table's index has it: "" if the row lacks it. */
+export function keyOf(row: Row, key: string): string {
+  return key
+    .split(' ')
+    .map((name) => row[name] ?? '')
+    .join('&')
+}
+
 /** Rows of one table: columns that a row leaves out are empty. */
 export function sample<Name extends TableName>(table: Name, rows: readonly Partial<TableRow<Name>>[], links: Links<Partial<TableRow<Name>>> = {}): Sample {
   return { table, rows, links: links as Links<Row> }

@@ -4,6 +4,7 @@ import { cellReader } from '#tables/cells'
 import { LuaObjUtil } from '#tables/LuaObjUtil'
 import type { ColumnType, TableColumns } from '#tables/tableColumns'
 import type { Row } from './sample'
+import { keyOf } from './sample'
 
 interface Column {
   name: string
@@ -38,7 +39,8 @@ const hints: Partial<Record<ColumnType, string>> = { string: ' (blanks at the en
  */
 export function writeTable(place: string, { key, repeats, ...types }: TableColumns, rows: readonly Row[]): Uint8Array {
   const columns = Object.entries(types).flatMap(([type, names]) => names.split(' ').map((name) => columnOf(name, type as ColumnType, rows, key)))
-  const records = rows.map((row, i) => writeRow(`${place}: row ${i + 1}`, columns, row))
+  const nameOf = (row: Row, i: number) => (key && keyOf(row, key) ? `row "${keyOf(row, key)}"` : `row ${i + 1}`)
+  const records = rows.map((row, i) => writeRow(`${place}: ${nameOf(row, i)}`, columns, row))
   const head = [int16(rows.length), int16(columns.length), ...columns.map(({ name }) => text(name)), ...columns.map(({ head }) => text(head))]
   const index = key ? writeKeys(place, key, rows, records, repeats) : [Uint8Array.of(0)]
   return Buffer.concat([...head, ...index, ...records])
@@ -62,18 +64,17 @@ function writeCell(place: string, { type, head, keepsZeros }: Column, value: unk
   if (value === undefined || (value === 0 && !keepsZeros)) return ''
   const cell = write[type](value)
   if (Buffer.byteLength(cell) > LONGEST) throw new ContentError(`${place}: too long`)
-  if (!isDeepStrictEqual(cellReader(head, type)(cell), value))
+  if (Number.isNaN(value) || !isDeepStrictEqual(cellReader(head, type)(cell), value))
     throw new ContentError(`${place}: a "${type}" cell cannot hold ${inspect(value)}${hints[type] ?? ''}`)
   return cell
 }
 
 /** The index by key: for each record its key, and where it begins. */
 function writeKeys(place: string, key: string, rows: readonly Row[], records: readonly Uint8Array[], repeats = false): Uint8Array[] {
-  const names = key.split(' ')
   const seen = new Set<string>()
   let position = 0
   const entries = rows.map((row, i) => {
-    const id = names.map((name) => row[name] ?? '').join('&')
+    const id = keyOf(row, key)
     if (id === '') throw new ContentError(`${place}: row ${i + 1} has no "${key}"`)
     if (seen.has(id) && !repeats) throw new ContentError(`${place}: row ${i + 1} repeats the ${key} "${id}"`)
     seen.add(id)
@@ -82,7 +83,7 @@ function writeKeys(place: string, key: string, rows: readonly Row[], records: re
     position += records[i].length
     return entry
   })
-  return [Uint8Array.of(1), text(names.join(',')), ...entries]
+  return [Uint8Array.of(1), text(key.replaceAll(' ', ',')), ...entries]
 }
 
 function int16(value: number): Uint8Array {

@@ -1,6 +1,6 @@
 import type { Group, Layout, Thing } from '#content/maps/layout'
 import { outlineOf, placesOf, TILE } from '#content/maps/layout'
-import { layouts } from '#content/maps/town'
+import { layoutOf } from '#content/maps/layouts'
 import type { Point } from '#server/battle/points'
 import type { Row } from '#server/tables'
 import { rowOf, rows } from '#server/tables'
@@ -36,7 +36,7 @@ export class Ground {
   static of(mapId: number): Ground {
     let ground = grounds.get(mapId)
     if (!ground) {
-      ground = new Ground(layouts[(rowOf('map', mapId)?.misc?.tmxName || 'map') as keyof typeof layouts], mapId)
+      ground = new Ground(layoutOf(rowOf('map', mapId)!), mapId)
       grounds.set(mapId, ground)
     }
     return ground

@@ -1,6 +1,5 @@
 import { ItemId } from '#common/define/Enums'
 import { items, skin } from '../activities/row'
-import { bonusLinks } from '../bonusLinks'
 import { sample } from '../sample'
 
 const LEVELS: [points: number, bonus: object][] = [
@@ -14,5 +13,4 @@ const LEVELS: [points: number, bonus: object][] = [
 export default sample(
   'activity_30',
   LEVELS.map(([levelUpValue, bonus], i) => ({ level: i + 1, levelUpValue, bonus })),
-  bonusLinks((row) => row.bonus),
 )

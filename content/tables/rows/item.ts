@@ -76,7 +76,9 @@ const looks = skins.rows
   .filter(({ itemId }) => itemId)
   .flatMap((row) => {
     const skin = row as TableRow<'skin'>
-    const role = roles.rows.find(({ id }) => id === skin.roleID) as TableRow<'role'>
+    const role = roles.rows.find(({ id }) => id === skin.roleID) as TableRow<'role'> | undefined
+    // The skin's own row is refused then, and says why.
+    if (!role) return []
     const figure = `skin${skin.id}`
     const camp = role.type === RoleType.HUMAN ? '五行者' : '审判者'
     const desc = role.skinList[0] === skin.id ? `永久获得${camp}${role.name}。` : `永久获得${role.name}的皮肤“${skin.name}”。`

@@ -1,7 +1,8 @@
 import { BattlePlugPkgName } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { TILE } from '#content/maps/layout'
-import { town as layout } from '#content/maps/town'
+import { layoutOf } from '#content/maps/layouts'
+import type { TableRow } from '#tables/tableColumns'
 import { DISGUISES } from '../battle/humans'
 import { sample } from '../sample'
 
@@ -11,7 +12,6 @@ const town = {
   mapIcon: 'townIcon',
   packName: 'townIcon',
   mapInGym: 'townPlan',
-  mapSizeData: { base: { width: layout.size[0] * TILE, height: layout.size[1] * TILE } },
   dropGroupId: 1,
   powerRule: { startPower: 50 },
   proTimes: [10, 60],
@@ -20,6 +20,11 @@ const town = {
     { id: SoundEnum.Scene_Ghost, weight: 1 },
   ],
   soundRandomTime: [6, 16],
+}
+
+function measured(map: Partial<TableRow<'map'>>) {
+  const [width, height] = layoutOf(map).size.map((tiles) => tiles * TILE)
+  return { ...map, mapSizeData: { base: { width, height } } }
 }
 
 export default sample(
@@ -31,7 +36,7 @@ export default sample(
     { ...town, mapId: 4, dropGroupId: 3, misc: { oxygenProgress: 1, prepareTime: 5000, moyuSkinList: DISGUISES } },
     { ...town, mapId: 5, dropGroupId: 2, misc: { oxygenProgress: 1, maxRound: 5 } },
     { ...town, mapId: 8, battlePlug: [BattlePlugPkgName.guanCaiUI], misc: { oxygenProgress: 1, itemUse1: [801], itemUse2: [802] } },
-  ],
+  ].map(measured),
   {
     battleItemDropGroup: (row) => [row.dropGroupId],
     music: (row) => row.sound_scene.map(({ id }: { id: number }) => id),

@@ -1,4 +1,3 @@
-import { bonusLinks } from '../bonusLinks'
 import { sample } from '../sample'
 
 const [ELSEWHERE, HERE] = [1, 2]
@@ -28,5 +27,4 @@ const entries = [
 export default sample(
   'rewardGuide',
   entries.map((row, i) => ({ id: i + FIRST_ID, ...row, order: i + 1 })),
-  bonusLinks((row) => row.arg?.bonus),
 )

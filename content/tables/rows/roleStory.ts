@@ -1,5 +1,4 @@
 import { ItemId } from '#common/define/Enums'
-import { bonusLinks } from '../bonusLinks'
 import { sample } from '../sample'
 
 /** The first chapter is open to everybody; the others open with the role's level and bring a reward. */
@@ -53,5 +52,5 @@ export default sample(
       ...OPENINGS[i],
     })),
   ),
-  { ...bonusLinks((row) => row.storyBonus), role: (row) => [row.roleId] },
+  { role: (row) => [row.roleId] },
 )

@@ -1,6 +1,5 @@
 import { GoodsType, ItemId, RoleType, ShopPageType, StorePage, shopItem } from '#common/define/Enums'
 import type { TableRow } from '#tables/tableColumns'
-import { bonusLinks } from '../bonusLinks'
 import { LEVEL_ODDS, roleBagOf, SKILL_BAGS } from '../giftBags'
 import { sample } from '../sample'
 import items from './item'
@@ -183,8 +182,7 @@ export default sample(
     ...packs(60_011, ShopPageType.SMONEY, 'smoney', { 几片青玉: 100, 一袋青玉: 630, 一匣青玉: 1980, 一箱青玉: 7800 }),
   ].map((goods) => ({ ...goods, id: goods.shopID })),
   {
-    ...bonusLinks((row) => row.bonus),
-    item: (row) => [...(row.coupons ?? []), ...[...(row.couponsMix ?? []), ...(row.bonus.itemList ?? [])].map(({ id }) => id)],
+    item: (row) => [...(row.coupons ?? []), ...(row.couponsMix ?? []).map(({ id }: { id: number }) => id)],
     drop: (row) => row.bonus.dropIDList ?? [],
     shop: (row) => [row.subID],
   },

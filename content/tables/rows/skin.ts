@@ -1,6 +1,6 @@
 import { StatusProp } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
-import { skinLooks } from '#content/skinLooks'
+import { lookOf } from '#content/skinLooks'
 import type { TableRow } from '#tables/tableColumns'
 import { Sound } from '../battle/sounds'
 import { sample } from '../sample'
@@ -8,7 +8,7 @@ import { ghostLines, humanLines } from './music'
 
 type Skin = Partial<TableRow<'skin'>> & { id: number }
 
-const isGhost = (id: number) => skinLooks[id].camp === 'ghost'
+const isGhost = (id: number) => lookOf(id).camp === 'ghost'
 const faster = (id: number, by: number): Pick<Skin, 'skinProps'> => ({ skinProps: [[isGhost(id) ? StatusProp.MoveSpeed : StatusProp.RunSpeed, by]] })
 
 const first = (id: number, name: string): Skin => ({ id, name, quality: 3 })

@@ -1,5 +1,4 @@
 import { ItemId } from '#common/define/Enums'
-import { bonusLinks } from '../bonusLinks'
 import { LONG_AGO, RUNNING, written } from '../calendar'
 import { frame, goods, lotusSteps, role, skin, stones } from '../prizes'
 import { sample } from '../sample'
@@ -18,5 +17,4 @@ export default sample(
     { ...goods('中级经验书', 3, 'bookMiddle', { itemList: [{ id: ItemId.EXP_CARD2, amount: 1 }] }), weight: 300 },
     { ...goods('铜钱×500', 2, 'money', { money: 500 }), weight: 420 },
   ].map((row, i) => ({ ...row, ...always, id: i + 1, index: i + 1 })),
-  bonusLinks((row) => row.bonus),
 )

@@ -1,5 +1,4 @@
 import { ItemId } from '#common/define/Enums'
-import { bonusLinks } from '../bonusLinks'
 import { frame, goods, role, skin } from '../prizes'
 import { sample } from '../sample'
 
@@ -12,5 +11,4 @@ export default sample(
     { ...goods('青玉×800', 4, 'smoney', { smoney: 800 }), amount: 1 },
     { ...goods('高级经验书×5', 4, 'bookHigh', { itemList: [{ id: ItemId.EXP_CARD3, amount: 5 }] }), amount: 1 },
   ].map((row, i) => ({ ...row, id: i + 1, itemID: ItemId.STONE })),
-  bonusLinks((row) => row.bonus),
 )

@@ -1,5 +1,5 @@
 /** Pictures that stand in bundles of their own, outside any package. */
-import { drawBust } from '#content/skinLooks'
+import { drawBust, skinLooks } from '#content/skinLooks'
 import type { Picture } from './Book'
 import { ContentError } from './ContentError'
 import { iconBody, iconWithShade } from './iconArt'
@@ -23,14 +23,21 @@ export function rounded(size: number, radius: number, inside: string): string {
 const TINTS = ['#E6D6B4', '#DCD9D2', '#B6DDB4', '#A6CEF2', '#D4BDF4', '#FAD099']
 const SHADE = 3
 
+const skinOf = (meaning: string) => Number(/^skin(\d+)$/.exec(meaning)?.[1] ?? 0)
+
+export function isSign(name: string): boolean {
+  const [meaning] = name.split('_')
+  return !!(skinLooks[skinOf(meaning)] || drawVoucher(meaning, drawBust) || iconBody(meaning))
+}
+
 /** `name`: a meaning of `icons.ts`, with "_" and a quality for that tint, a name of `vouchers.ts`, or "skin" and a skin's id. Currencies keep their colours. */
 export function sign(name: string, size: number): Picture {
   const [meaning, quality = 0] = name.split('_')
-  const skin = /^skin(\d+)$/.exec(meaning)?.[1]
+  const skin = skinOf(meaning)
   if (skin) {
     // A bust fills its cell, while other icons leave an edge free.
     const side = Math.round(size * 1.53)
-    return sheet(side, side, rounded(side, side * 0.11, drawBust(Number(skin), side)))
+    return sheet(side, side, rounded(side, side * 0.11, drawBust(skin, side)))
   }
   const voucher = drawVoucher(meaning, drawBust)
   if (voucher) {

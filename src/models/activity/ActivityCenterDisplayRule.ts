@@ -97,9 +97,13 @@ const rules = {
 export const ActivityCenterDisplayRule = {
   ...(rules as Record<keyof typeof rules, DisplayRule>),
 
+  isRule(name: string): name is keyof typeof rules {
+    return Object.hasOwn(rules, name)
+  },
+
   /** Applies the rule of that name to the player's record. Activities with an unknown rule are hidden. */
   passes(name: string, row: ActivityTypeData): boolean {
-    return Object.hasOwn(rules, name) && (rules as Record<string, DisplayRule>)[name](row, MVCMgr.activityProxy.getActivityData(row.activityID))
+    return this.isRule(name) && this[name](row, MVCMgr.activityProxy.getActivityData(row.activityID))
   },
 
   /** true: the center doesn't show the activity, whatever its own rule says. */

@@ -26,7 +26,10 @@ const OPEN = 0
 const LOCKED = 1
 const CLOSED = 2
 
-const RULE_BY_STARS = 'openMode1'
+/** By the names in the column `openRule`: whether the player may use the entry. */
+export const openRules: Readonly<Record<string, ((condition: StarLimits) => boolean) | undefined>> = {
+  openMode1: (condition) => reachesStars(GameModeID.free, condition),
+}
 const RANK_OF_TAG: Readonly<Record<number, number>> = { 1: 3, 2: 2 }
 
 /** An entry of the mode selection; `id` is its `SelectModeID`. */
@@ -46,7 +49,7 @@ export class SelectModeTypeData extends rowOf<'selectMode'>() {
   get openValue(): number {
     if (!this.condition) return OPEN
     const { openValue = LOCKED } = this.condition
-    const isUnlocked = openValue !== CLOSED && this.openRule === RULE_BY_STARS && reachesStars(GameModeID.free, this.condition)
+    const isUnlocked = openValue !== CLOSED && openRules[this.openRule]?.(this.condition)
     return isUnlocked ? OPEN : openValue
   }
 
