@@ -13,6 +13,7 @@ import type { FuiButton } from '#platform/ui/FuiButton'
 import { refuse } from '#server/answers'
 import type { BattleOptions } from '#server/battle/testing'
 import { updateUser } from '#server/belongings'
+import { isFollowing } from '#server/social/ties'
 import { RESULT_SCREENS } from '#session/battle/overBattle'
 
 /** The ghost puts out every light. */
@@ -164,15 +165,16 @@ it('a lost ranked match lowers the grade; only likes that the server has accepte
   await tester.wait(400)
   // Refused, so that he may try again.
   expect(tester.sees('mvpCom/btnFollow')).toBe(true)
-  // Bots can't be followed, so a resident takes the ghost's place.
-  const best = battle.match.seats.find(({ roleType }) => roleType === RoleType.GHOST)!
-  client.server.game.residents[0].userInfo.userID = best.userID
+  // Bots can't be followed, so a resident whom he doesn't follow yet takes the ghost's place.
+  const { userID } = battle.match.seats.find(({ roleType }) => roleType === RoleType.GHOST)!
+  const resident = client.server.game.residents.find((one) => !isFollowing(player, one))!
+  Object.assign(resident, { userID }).userInfo.userID = userID
   client.server.game.faults.add({ at: 'friend.friendHandler.addFollow', drop: true })
   await tester.tap('mvpCom/btnFollow')
   await tester.reads('操作结果正在确认')
   await tester.until(() => !tester.sees('mvpCom/btnFollow'))
   await tester.tap('mvpCom/avatarBox')
-  await tester.until(() => tester.textOf('labName') === '提灯的阿婆')
+  await tester.until(() => tester.textOf('labName') === resident.name)
   expect([tester.sees('btnCancel'), tester.sees('btnInvite')]).toEqual([true, false])
   await tester.wait(400)
   await tester.tap('btnClose')

@@ -6,7 +6,6 @@ import { ChatContentType, ChatingType, ConveneShowType, GameModeID, RoleType, Sh
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { Body } from '#server/answers'
-import { battleHostOf } from '#server/battles'
 import { updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
 import { noteLike } from '#server/social/ties'
@@ -191,7 +190,7 @@ const cases: Record<string, Step[]> = {
     [
       'watch when the match is over',
       async () => {
-        battleHostOf(pair.mate.player, game())?.abort()
+        pair.endMatchOf(pair.mate.player)
         await pair.client.tester.tap('btnLookon')
       },
     ],

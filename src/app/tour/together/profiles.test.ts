@@ -11,7 +11,6 @@ import type { TvDanItem } from '#modules/TvModule/live/TvDanItem'
 import { app } from '#platform/engine/App'
 import type { Sight } from '#platform/ui/sights'
 import { sightsUnder } from '#platform/ui/sights'
-import { battleHostOf } from '#server/battles'
 import { grant, updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
 import { noteLike } from '#server/social/ties'
@@ -129,7 +128,7 @@ const cases: Record<string, Step[]> = {
     [
       'open it after his match',
       () => {
-        battleHostOf(mate(), game())?.abort()
+        pair.endMatchOf(mate())
         ModuleMgr.openModule(UIDefine.PersonalInfo, true, { userID: mate().userID })
       },
     ],

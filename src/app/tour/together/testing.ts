@@ -17,6 +17,7 @@ import type { BattleHost } from '#server/battle/BattleHost'
 import { SeededRandom } from '#server/battle/SeededRandom'
 import { seatInBattle, takeAllMatches } from '#server/battle/testing'
 import { framesOf } from '#server/battle/tuning'
+import { battleHostOf } from '#server/battles'
 import { updateUser } from '#server/belongings'
 import type { GuestKind } from '#server/guestKinds'
 import type { Player } from '#server/Player'
@@ -127,6 +128,13 @@ export class TwoPlayers {
       await tester.wait(5000)
     }
     return host
+  }
+
+  /** Calls the match off. Its results would wait for a player without a screen, who counts as playing meanwhile. */
+  endMatchOf(player: Player): void {
+    const host = battleHostOf(player, this.client.server.game)!
+    host.abort()
+    host.leave(player)
   }
 
   /** All cases begin at the same time, with the same dice and room numbers, so that they don't depend on each other. */
