@@ -108,6 +108,8 @@ async function start(args: string[]): Promise<void> {
       void server.close().finally(() => process.exit())
     })
   }
+  // The socket of Vite's live reload fails on messages that it doesn't expect. Whoever sends one would end all matches.
+  process.on('uncaughtException', (error) => console.error(error))
   const { port } = new URL(server.resolvedUrls?.local[0] ?? '')
   const address = `http://localhost:${port}/`
   const forPhones = networks.map(([host, adapter]) => `\n  For phones in the network of ${adapter}: http://${host}:${port}/`)
