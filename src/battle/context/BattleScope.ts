@@ -96,6 +96,10 @@ export class BattleScope {
     return this.addListener(() => input.offKey(type, fn, owner))
   }
 
+  onTouchBeside(...watch: Parameters<typeof input.onTouchBeside>): StopListening {
+    return this.addListener(input.onTouchBeside(...watch))
+  }
+
   /** For callbacks of loads and requests. The returned function does nothing once the scope is closed. */
   guard<A extends unknown[]>(fn: (...args: A) => void): (...args: A) => void {
     return (...args) => {

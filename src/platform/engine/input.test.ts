@@ -1,4 +1,4 @@
-import { afterEach, beforeAll, expect, test } from 'vitest'
+import { afterEach, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { app } from '#platform/engine/App'
 import type { RawTouch, TouchSink } from '#platform/engine/input'
 import { input, KeyCode, typing } from '#platform/engine/input'
@@ -230,23 +230,41 @@ test('mouse, wheel and keys; a text field that is being edited has the keys for 
   expect(take()).toBe('key 87, released')
 })
 
-test('a touch beside the text field ends the typing when the finger leaves, and not one that began meanwhile', () => {
-  const field = (name: string) => ({
-    blur() {
-      log.push(`${name} ends`)
-      typing.field = null
-    },
+/** Ends at the first touch beside it. */
+function opens(name: string, at: 'begin' | 'end', ...nodes: SceneNode[]): void {
+  const stop = input.onTouchBeside(nodes, at, () => {
+    log.push(`${name} ends`)
+    stop()
   })
+  onTestFinished(stop)
+}
+
+test('a touch beside the text field ends the typing when the finger leaves, and not one that began meanwhile', () => {
   button()
-  typing.field = field('typing')
+  opens('typing', 'end')
   const id = ports.input.press(150, 100)
   ports.input.release(id)
   const other = ports.input.press(150, 100)
-  typing.field = field('new')
+  opens('new', 'end')
   ports.input.release(other)
-  typing.field = null
   const touch = 'button start, ui down nothing, root start'
   expect(take()).toBe(`${touch}, typing ends, button end, ui up, root end, ${touch}, button end, ui up, root end`)
+})
+
+test('a popup ends with the next touch beside it, unless a listener stops that', () => {
+  const popup = box(sink.rootNode, 'popup', 100, 600, 100, 50)
+  const opener = box(sink.rootNode, 'opener', 400, 600, 100, 50)
+  const ended = (x: number) => {
+    log.length = 0
+    ports.input.release(ports.input.press(x, 100))
+    return log.includes('popup ends')
+  }
+  opener.once('touch-start', () => opens('popup', 'begin', popup))
+  expect([ended(450), ended(150)]).toEqual([false, false])
+  sink.stops = true
+  expect(ended(450)).toBe(false)
+  sink.stops = false
+  expect([ended(450), ended(450)]).toEqual([true, false])
 })
 
 test('a mouse that comes back without its button has released it elsewhere', () => {

@@ -1,5 +1,5 @@
 /** Fingers, mouse and keys. Nodes get them as raw touches; the UI runtime gets the same input and makes its own events of it. */
-import { ports, reportError } from '#platform/engine/current'
+import { guard, ports, reportError } from '#platform/engine/current'
 import { GuardedEmitter } from '#platform/engine/GuardedEmitter'
 import { life } from '#platform/engine/life'
 import { frameListeners } from '#platform/engine/loop'
@@ -54,6 +54,14 @@ export interface TouchSink {
   wheel(x: number, y: number, dx: number, dy: number): void
 }
 
+/** Something that a touch beside it ends: a popup, the typing in a field. */
+interface Open {
+  /** A touch that begins in the box of one of them isn't beside it. */
+  readonly nodes: readonly SceneNode[]
+  readonly at: 'begin' | 'end'
+  touchedBeside(): void
+}
+
 /** A finger or mouse button from its press to its release. */
 interface Press {
   readonly id: number
@@ -70,8 +78,8 @@ interface Press {
   time: number
   /** The finger went up: listeners that are still under it get `touch-end`, the others `touch-cancel`. */
   isReleased: boolean
-  /** What was being typed in when the finger came down. Its end ends the typing, too. */
-  readonly typed: typeof typing.field
+  /** What was open when the finger came down beside it. */
+  readonly beside: readonly Open[]
 }
 
 type KeyListener = (e: KeyInput) => void
@@ -80,6 +88,7 @@ type SinkCall = (sink: TouchSink, touch: RawTouch) => boolean
 const keys = new GuardedEmitter()
 /** Fingers and buttons that are down now, oldest first. */
 const presses: Press[] = []
+const open = new Set<Open>()
 let lastId = 0
 /** The newest press. Kept after its end, because listeners may still ask for its position. */
 let latestPress: Press | null = null
@@ -90,7 +99,7 @@ let lastPlace: Vec2 | null = null
 let hovered: SceneNode[] = []
 const HOVER_TYPES = ['mouse-enter', 'mouse-leave']
 
-/** The text field that is being edited puts itself here. Meanwhile only the field gets key presses, and a touch beside it ends the editing. */
+/** The text field that is being edited puts itself here. Meanwhile only the field gets key presses. */
 export const typing: { field: { blur(): void } | null } = { field: null }
 
 export const input = {
@@ -118,6 +127,17 @@ export const input = {
 
   offKey(type: 'down' | 'up', fn: KeyListener, owner?: object): void {
     keys.off(type, fn, owner)
+  },
+
+  /**
+   * For what a touch beside it ends, such as a popup. Only a finger that comes down later counts, so the one that has opened it doesn't. With "begin" it ends at
+   * once, unless a listener stops that touch. With "end" it ends when the finger leaves: for whatever has the keyboard, because a phone's page moves back
+   * when that goes, and the finger would miss its button or lose the skill that it holds. Returns what ends the watching.
+   */
+  onTouchBeside(nodes: readonly SceneNode[], at: 'begin' | 'end', touchedBeside: () => void): () => void {
+    const one: Open = { nodes, at, touchedBeside }
+    open.add(one)
+    return () => void open.delete(one)
   },
 
   /** Called when a list begins to scroll: listeners inside that node get `touch-cancel` and nothing more of this touch. Its parents still do. */
@@ -214,13 +234,17 @@ function beginPress(e: PointerInput): void {
     behind: reachedBehind(listener, under),
     time: timeOf(e),
     isReleased: false,
-    typed: typing.field,
+    beside: [...open].filter(({ nodes }) => !nodes.some((node) => node.hits(place.x, place.y))),
   }
   presses.push(press)
   latestPress = press
   const mouseListener = mouseListenerOf(press)
-  dispatch(press, 'touch-start', (to, touch) => to.down(touch, hit))
+  if (dispatch(press, 'touch-start', (to, touch) => to.down(touch, hit))) endBeside(press, 'begin')
   if (mouseListener?.isValid) dispatchAlong(press, 'mouse-down', chainOf(mouseListener), null, { stopped: false })
+}
+
+function endBeside({ beside }: Press, at: Open['at']): void {
+  for (const one of beside) if (one.at === at && open.has(one)) guard(one.touchedBeside)
 }
 
 /** The front-most node that listens for mouse buttons, unless a node in front of it has taken the touch. */
@@ -272,14 +296,13 @@ function endPress(press: Press, type: RawTouchType, toSink: SinkCall): void {
   if (at < 0) return
   presses.splice(at, 1)
   lastPlace = press.place
-  // Not sooner, because a phone's page moves back when its keyboard goes, and the finger would leave the screen beside its button.
-  if (press.typed && press.typed === typing.field) press.typed.blur()
+  endBeside(press, 'end')
   dispatch(press, type, toSink)
 }
 
-/** Sends one event of a touch to the listening node and its parents (capture listeners first), then to the UI runtime, then to the UI root's node. */
-function dispatch(press: Press, type: RawTouchType, toSink: SinkCall): void {
-  if (!press.front) return
+/** Sends one event of a touch to the listening node and its parents (capture listeners first), then to the UI runtime, then to the UI root's node. Returns false if a listener has stopped it. */
+function dispatch(press: Press, type: RawTouchType, toSink: SinkCall): boolean {
+  if (!press.front) return true
   const state = { stopped: false }
   const root = liveSink()?.rootNode ?? null
   const chain = press.listener?.isValid ? chainOf(press.listener) : []
@@ -290,9 +313,11 @@ function dispatch(press: Press, type: RawTouchType, toSink: SinkCall): void {
     chain.push(...own)
     dispatchAlong(press, press.isReleased ? releaseFor(node, press.place) : type, own, null, state)
   }
-  if (!root) return
+  if (!root) return !state.stopped
   const stoppedByUi = askSink((sink) => toSink(sink, new Touch(press, root, state)), false)
-  if (!state.stopped && !stoppedByUi && root.isValid) root.engEmitBubble(type, [new Touch(press, root, state)])
+  if (state.stopped || stoppedByUi) return false
+  if (root.isValid) root.engEmitBubble(type, [new Touch(press, root, state)])
+  return true
 }
 
 /** The capture listeners of `root` run before all others, and its other listeners after all others, wherever the touch is. */

@@ -2,11 +2,9 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MyLayerMgr } from '#framework/ui/MyLayerMgr'
 import type { ItemInfo } from '#models/vo/ItemInfo'
-import type { TimerId } from '#platform/engine/time'
-import { timers } from '#platform/engine/time'
+import { input } from '#platform/engine/input'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { Size, Vec2 } from '#platform/util/geometry'
 import type { ItemTypeData } from '#tables/readers/ItemConfig'
 import { ItemTips } from '#widgets/cells/ItemTips'
@@ -19,7 +17,7 @@ export class ItemTipsMgr {
   private static instance: ItemTipsMgr | null = null
 
   private tips: ItemTips | null = null
-  private closeOnTouchTimer: TimerId | undefined
+  private stopWatching: (() => void) | undefined
 
   static getInstance(): ItemTipsMgr {
     ItemTipsMgr.instance ??= new ItemTipsMgr()
@@ -49,15 +47,13 @@ export class ItemTipsMgr {
       GlobalValue.screenPaddingWidth,
     )
     tips.setPosition(x, y)
-    // Delayed, because the touch that shows the tips would hide them again.
-    this.closeOnTouchTimer = timers.once(() => FuiRoot.inst.node.on('touch-start', this.hideItemTips, this))
+    this.stopWatching = input.onTouchBeside([], 'begin', () => this.hideItemTips())
     return tips
   }
 
   hideItemTips(): void {
     if (!this.tips) return
-    timers.clear(this.closeOnTouchTimer)
-    FuiRoot.inst.node.off('touch-start', this.hideItemTips, this)
+    this.stopWatching?.()
     this.tips.removeFromParent()
   }
 }

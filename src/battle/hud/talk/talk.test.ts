@@ -109,6 +109,18 @@ it('a finger beside the line ends the typing when it leaves, so that a skill can
   expect([typing.field, battle.tester.sees('btnOK')]).toEqual([null, false])
 })
 
+it('a finger that has been down since an earlier message leaves the next one its keyboard', async () => {
+  await enter()
+  const { input } = battle.client.ports
+  await tap('btnChat', 'btnInputText')
+  const finger = input.press(300, 300)
+  input.type('这边')
+  await tap('btnOK', 'btnChat', 'btnInputText')
+  input.release(finger)
+  await battle.wait(500)
+  expect([battle.sent('broadcastChannel').length, typing.field === null, battle.tester.sees('btnOK')]).toEqual([1, false, true])
+})
+
 it('whoever speaks while the connection breaks is told that nobody may have heard it', async () => {
   await enter()
   battle.client.server.game.faults.add({ at: 'WispwoldBattle.battleHandler.broadcastChannel', drop: true })

@@ -1,5 +1,5 @@
 import { ports } from '#platform/engine/current'
-import { typing } from '#platform/engine/input'
+import { input, typing } from '#platform/engine/input'
 import { lateListeners } from '#platform/engine/loop'
 import { NodeComponent } from '#platform/engine/NodeComponent'
 import type { TextStyle } from '#platform/engine/render/text'
@@ -20,6 +20,7 @@ export class EditBox extends NodeComponent {
   style: TextStyle = { font: '', size: 20, color: 0xffffff }
   private _string = ''
   private field: EditField | null = null
+  private stopWatching: (() => void) | undefined
 
   get string(): string {
     return this._string
@@ -40,6 +41,7 @@ export class EditBox extends NodeComponent {
     if (this.field || !this.enabled || !this.node?.activeInHierarchy) return
     typing.field?.blur()
     typing.field = this
+    this.stopWatching = input.onTouchBeside([], 'end', () => this.blur())
     this.field = ports().edit.open(this, {
       change: (text) => this.typed(text),
       enter: () => this.node.emit('editing-return', this),
@@ -50,13 +52,14 @@ export class EditBox extends NodeComponent {
     this.node.emit('editing-did-began', this)
   }
 
-  /** Ends the editing. A touch beside the field does the same. */
+  /** Ends the editing. A touch beside the field does the same, when the finger leaves. */
   blur(): void {
     const field = this.field
     if (!field) return
     // Cleared first, because an input method still sends its last text while the field is removed. That text counts, but must not be written back.
     this.field = null
     typing.field = null
+    this.stopWatching?.()
     lateListeners.remove(this.place, this)
     field.remove()
     this.node.emit('editing-did-ended', this)

@@ -10,8 +10,8 @@ import { finishRealWork } from '#platform/headless/activity'
 import { Bot } from '#server/battle/bots/Bot'
 import { think } from '#server/battle/bots/Bots'
 import type { HeroOperation } from '#server/battle/operations'
-import type { Request } from '#server/requests'
 import type { BattleOptions } from '#server/battle/testing'
+import type { Request } from '#server/requests'
 import { rowOf } from '#server/tables'
 
 /** ms between two pictures, after each of which the player acts. A low rate keeps the test short. */

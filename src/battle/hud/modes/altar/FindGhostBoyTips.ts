@@ -1,6 +1,7 @@
 import type { StopListening } from '#battle/context/BattleScope'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
-import { onTouchOutside, playVoice, showFigure } from '#battle/hud/modes/altar/pieces'
+import { CombatApi } from '#battle/context/CombatApi'
+import { playVoice, showFigure } from '#battle/hud/modes/altar/pieces'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { selectPage } from '#widgets/selectPage'
@@ -19,7 +20,7 @@ export class FindGhostBoyTips extends FuiComponent {
 
   override onConstruct(): void {
     super.onConstruct()
-    this.stopWatching = onTouchOutside(this, () => {
+    this.stopWatching = CombatApi.scope.onTouchBeside([this.node], 'begin', () => {
       this.stopWatching?.()
       const closing = this.getTransitionAt(CLOSING)
       if (closing) closing.play(() => this.dispose())

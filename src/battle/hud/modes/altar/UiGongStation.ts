@@ -10,7 +10,7 @@ import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { Answer } from '#battle/hud/modes/altar/answers'
 import { AnswerFiveTips, AnswerLocation } from '#battle/hud/modes/altar/answers'
 import { MultOptionDialog, TimedDialog } from '#battle/hud/modes/altar/dialogues'
-import { onTouchOutside, playVoice, showFigure } from '#battle/hud/modes/altar/pieces'
+import { playVoice, showFigure } from '#battle/hud/modes/altar/pieces'
 import type { StatusRef } from '#battle/hud/modes/altar/UiBuffEvent'
 import { UiBuffEvent } from '#battle/hud/modes/altar/UiBuffEvent'
 import { UiSacrificeEvent } from '#battle/hud/modes/altar/UiSacrificeEvent'
@@ -30,7 +30,7 @@ const VOICE_FADE_SECONDS = 0.5
 
 /** The popup of an altar, with a page for each of its events. Every event opens it, because the player may have walked away and closed it since his offering. */
 export class UiGongStation extends BaseBattleUI {
-  /** Set only while the popup is open: stops listening for touches outside. */
+  /** Set only while the popup is open: stops listening for touches beside it. */
   private stopWatching: StopListening | null = null
   private dbSkin: AniDbSkin | null = null
   private oldManDialogSound: AudioItem | null = null
@@ -44,7 +44,7 @@ export class UiGongStation extends BaseBattleUI {
     this.putOutCandles()
     this.removeFigure()
     if (this.stopWatching) return
-    this.stopWatching = onTouchOutside(this, () => this.closeSelf())
+    this.stopWatching = CombatApi.scope.onTouchBeside([this.node], 'begin', () => this.closeSelf())
     this.getTransition('transHide').stop()
     this.getTransition('transShow').play()
   }

@@ -9,7 +9,6 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { UIButton } from '#framework/ui/UIButton'
 import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 
@@ -40,7 +39,7 @@ export class NoticeReport {
     const { scope } = CombatApi
     this.clearReportTimeout()
     this.reportTimeoutId = scope.once(() => this.clearReportStatus(), 1000 * CommConfig.inst.barrageReportPauseTime)
-    this.stopListening = scope.listen(FuiRoot.inst.node, 'touch-start', this.onTouchAnywhere, this)
+    this.stopListening = scope.onTouchBeside([notice.node, this.btnReport.node], 'begin', () => this.clearReportStatus())
     this.layer.addChild(this.btnReport)
     if (notice === this.reportingItem) return
     if (this.reportingItem) this.reportingItem.isReporting = false
@@ -75,10 +74,6 @@ export class NoticeReport {
     const edge = GlobalValue.screenPaddingWidth
     const x = notice.x + Math.floor(notice.myWidth / 2) - Math.floor(button.width / 2)
     button.setPosition(Math.max(edge, Math.min(x, GlobalValue.getScreenSize().width - edge - button.width)), notice.y + notice.height)
-  }
-
-  private onTouchAnywhere(): void {
-    if (!this.reportingItem?.isTouchDown && !this.btnReport.isTouchDown) this.clearReportStatus()
   }
 
   /** The notice stays where it is until the complaint is closed. */

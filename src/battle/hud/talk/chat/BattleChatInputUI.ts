@@ -1,3 +1,4 @@
+import type { StopListening } from '#battle/context/BattleScope'
 import { BATTLE_UI, bindToBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { logAction, refuse } from '#battle/context/player'
@@ -7,7 +8,6 @@ import { StringUtil } from '#common/StringUtil'
 import type { RawTouch } from '#platform/engine/input'
 import type { TimerId } from '#platform/engine/time'
 import { FuiComponent } from '#platform/ui/FuiComponent'
-import { FuiRoot } from '#platform/ui/FuiRoot'
 import type { FuiTextInput } from '#platform/ui/FuiTextInput'
 import { CommConfig } from '#tables/readers/CommConfig'
 
@@ -26,9 +26,8 @@ function cutToLimit(text: string): string {
 export class BattleChatInputUI extends FuiComponent {
   private _channel = BattleChatChannel.Camp
   private closeTimerId: TimerId = 0
-  private isOpen = false
-  /** Fingers that came down beside the open line. */
-  private readonly beside = new Set<number>()
+  /** Set only while the line is open: stops listening for touches beside it. */
+  private stopWatching: StopListening | null = null
   private sheet!: FuiComponent
   private field!: FuiTextInput
 
@@ -44,10 +43,6 @@ export class BattleChatInputUI extends FuiComponent {
     this.sheet.getChild('btnOK').onClick(this.sendBarrage, this)
     this.sheet.getChild('btnClose').onClick(this.closeUI, this)
     this.node.on('touch-start', (touch: RawTouch) => touch.stopPropagation())
-    const root = FuiRoot.inst.node
-    root.on('touch-start', this.onTouchBeside, this)
-    // Before all other listeners, which may stop the event.
-    for (const end of ['touch-end', 'touch-cancel']) root.on(end, this.onTouchOver, this, true)
   }
 
   set channel(channel: BattleChatChannel) {
@@ -62,15 +57,15 @@ export class BattleChatInputUI extends FuiComponent {
     closing.play()
     closing.stop(false)
     this.field.text = ''
-    // A finger that has been down since the last time doesn't count.
-    this.beside.clear()
-    this.isOpen = this.visible = true
+    this.visible = true
+    this.stopWatching?.()
+    this.stopWatching = CombatApi.scope.onTouchBeside([this.node], 'end', () => this.closeUI())
     // At once, because iPhones show the keyboard only for a field that begins during a touch.
     this.focus()
   }
 
   sendBarrage(): void {
-    if (!this.isOpen) return
+    if (!this.stopWatching) return
     logAction(LogId.Log_1138)
     const text = this.field.text.replace(LINE_BREAKS, ' ').trim()
     if (!checkSendable(text)) return
@@ -79,9 +74,8 @@ export class BattleChatInputUI extends FuiComponent {
   }
 
   closeUI(): void {
-    if (!this.isOpen) return
-    this.isOpen = false
-    this.field.blur()
+    if (!this.stopWatching) return
+    this.end()
     this.getTransition('hide').play()
     this.closeTimerId = CombatApi.scope.once(() => this.closeForMobile(), CLOSING_MS)
   }
@@ -90,30 +84,25 @@ export class BattleChatInputUI extends FuiComponent {
   closeForMobile(): void {
     if (!this.parent) return
     this.cancelClosing()
-    this.isOpen = false
-    this.field.blur()
+    this.end()
     this.field.text = ''
     this.removeFromParent()
   }
 
   override dispose(): void {
-    this.isOpen = false
+    this.end()
     this.cancelClosing()
-    FuiRoot.inst.node.offOwner(this)
     super.dispose()
   }
 
-  private onTouchBeside({ id }: RawTouch): void {
-    if (this.isOpen) this.beside.add(id)
-  }
-
-  /** The line closes only now, because a phone's page moves back when its keyboard goes, and a skill that is held or aimed would lose its place. */
-  private onTouchOver({ id }: RawTouch): void {
-    if (this.beside.delete(id)) this.closeUI()
+  private end(): void {
+    this.stopWatching?.()
+    this.stopWatching = null
+    this.field.blur()
   }
 
   private focus(): void {
-    if (this.isOpen) this.field.requestFocus()
+    if (this.stopWatching) this.field.requestFocus()
   }
 
   private onTextChanged(): void {
