@@ -2,9 +2,9 @@
 
 import { DAY_SECONDS } from '#common/durations'
 import type { MailRecord } from '#models/vo/MailInfo'
-import type { Answer, Answers } from '#server/answers'
+import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { grant, updateUser, waitsForRole } from '#server/belongings'
+import { give, mergeBonuses, updateUser, waitsForRole } from '#server/belongings'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import { isSeasoned } from '#server/guestKinds'
@@ -15,6 +15,8 @@ export type Letter = Pick<MailRecord, 'title' | 'content' | 'bonusInfo' | 'misc'
 
 const [UNREAD, READ, TAKEN] = [1, 2, 3]
 const KEPT_FOR = 30 * DAY_SECONDS
+/** The longest until a client that takes all letters has asked for the next one. */
+const NEXT_LETTER_MS = 300
 
 const WELCOME: Letter = {
   title: '欢迎来到萤谷小镇',
@@ -65,17 +67,33 @@ function setState(player: Player, mail: MailRecord, state: number, game: Game): 
   game.push(player, 'msgUpdateEmail', { rid: mail.rid, state })
 }
 
-/** Gives what is attached. false: it is taken already. */
+/** What players have taken and not been shown yet. */
+const unshown = new WeakMap<Player, readonly Body[]>()
+
+function showTaken(player: Player, game: Game): void {
+  game.push(player, 'msgBonus', mergeBonuses(unshown.get(player) ?? []))
+  unshown.delete(player)
+}
+
+/**
+ * Gives what is attached. false: it is taken already. Whoever takes all his letters does so one after another, and sees everything in one popup instead
+ * of one for each.
+ */
 export function takeAttachments(player: Player, mail: MailRecord, game: Game): boolean {
   if (mail.state === TAKEN) return false
   setState(player, mail, TAKEN, game)
-  if (mail.bonusInfo) grant(player, mail.bonusInfo, game)
+  if (!mail.bonusInfo) return true
+  const taken = [...(unshown.get(player) ?? []), give(player, mail.bonusInfo, game)]
+  unshown.set(player, taken)
+  if (rewardsOf(player, game).every(isSurvey)) showTaken(player, game)
+  else void game.background.pause(NEXT_LETTER_MS).then(() => unshown.get(player) === taken && showTaken(player, game))
   return true
 }
 
+const isSurvey = (mail: MailRecord) => !!mail.misc?.questionNaire
 const isExpired = (mail: MailRecord, game: Game) => !mail.isForever && mail.overTime <= game.seconds
 /** A survey is only done when it has been answered. */
-const isDone = (mail: MailRecord) => mail.state === TAKEN || (mail.state === READ && !mail.bonusInfo && !mail.misc?.questionNaire)
+const isDone = (mail: MailRecord) => mail.state === TAKEN || (mail.state === READ && !mail.bonusInfo && !isSurvey(mail))
 
 function remove(player: Player, which: (mail: MailRecord) => boolean, game: Game): void {
   const mails = mailsOf(player)
@@ -93,13 +111,14 @@ function withMail(answer: (player: Player, mail: MailRecord, game: Game) => Retu
   }
 }
 
-function hasReward(player: Player, game: Game): boolean {
-  return mailsOf(player).some((mail) => !isExpired(mail, game) && mail.state !== TAKEN && !!mail.bonusInfo && !waitsForRole(player, mail.bonusInfo))
+/** The letters with something that the player can have. */
+function rewardsOf(player: Player, game: Game): MailRecord[] {
+  return mailsOf(player).filter((mail) => !isExpired(mail, game) && mail.state !== TAKEN && !!mail.bonusInfo && !waitsForRole(player, mail.bonusInfo))
 }
 
 /** Whoever has left the game with his mailbox open finds its dot again. The login's reply brings it. */
 export const markRewards: EventHandler = (player, { type }, game) => {
-  if (type === 'login' && hasReward(player, game)) player.userInfo.newEmail = 1
+  if (type === 'login' && rewardsOf(player, game).length > 0) player.userInfo.newEmail = 1
 }
 
 export const mailAnswers: Answers = {
@@ -108,14 +127,14 @@ export const mailAnswers: Answers = {
   openEmailUi: (player, _request, game) => updateUser(player, { newEmail: 0 }, game),
 
   /** The mailbox keeps its dot while a reward waits. The open one would answer each new mark with `openEmailUi`. */
-  closeEmailUi: (player, _request, game) => updateUser(player, { newEmail: Number(hasReward(player, game)) }, game),
+  closeEmailUi: (player, _request, game) => updateUser(player, { newEmail: Number(rewardsOf(player, game).length > 0) }, game),
 
   readEmail: withMail((player, mail, game) => {
     if (mail.state === UNREAD) setState(player, mail, READ, game)
   }),
 
   signEmail: withMail((player, mail, game) => {
-    if (mail.misc?.questionNaire) return refuse('填写问卷后才能领取')
+    if (isSurvey(mail)) return refuse('填写问卷后才能领取')
     if (mail.state !== TAKEN && waitsForRole(player, mail.bonusInfo ?? {})) return refuse('请先获得该角色')
     return takeAttachments(player, mail, game) ? undefined : refuse('附件已经领取过了')
   }),

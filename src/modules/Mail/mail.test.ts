@@ -34,7 +34,7 @@ test('a survey mail has a button for the survey, and none for a reward', async (
   expect(town.tester.textOf('txtValidDate')).toBe('有效期至 2026/02/13')
 })
 
-test('claiming all mails stops when the server refuses one; claimed mails are deleted together', async () => {
+test('claiming all mails stops when the server refuses one, and shows together what was claimed until then; claimed mails are deleted together', async () => {
   const { tester, client } = town
   mailsOf(client.player).splice(0)
   town.game.push(client.player, 'msgDeleteEmail', { rid: '3' })
@@ -43,9 +43,8 @@ test('claiming all mails stops when the server refuses one; claimed mails are de
   town.game.faults.add({ at: 'WispwoldArea.playerHandler.signEmail', times: 2, delay: 1 })
   town.refuse('WispwoldArea.playerHandler.signEmail', '背包已满')
   await tester.tap('btnReceiveAll')
-  await takeRewards(tester)
-  await takeRewards(tester)
   await town.agree('背包已满')
+  expect(await takeRewards(tester)).toEqual(['铜钱×3'])
   expect(states()).toEqual([3, 3, 1])
   await tester.tap('btnDeleteReceived')
   await tester.reads('删除成功')

@@ -438,7 +438,6 @@ const cases: Record<string, Step[]> = {
     'btnClose',
     'btnReceiveAll',
     'ItemGainUI/txtClose',
-    'ItemGainUI/txtClose',
     'btnDeleteReceived',
     letter({ title: '早市开张', content: numbered(1, 20).join('<br>'), bonusInfo: { money: 7 } }),
     letter({ title: '茶会', content: numbered(1, 20).join('<br>'), bonusInfo: { money: 9 } }),
