@@ -105,6 +105,8 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   private readonly openings = new Map<string, WindowOpening>()
   /** Entries of popup queues that opened the module earlier. They too end when the module closes. */
   private readonly earlierCookies: number[] = []
+  /** The module was opened and hasn't been left yet. Not `moduleState`, because with `delayClose` only the second close leaves it. */
+  private isEntered = false
   private _syncId = -1
 
   override getMediatorName(): string {
@@ -130,6 +132,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     if (DebugValue.isDebug) globals.publish(this.getMediatorName(), this)
     this.moduleState = isPreload ? ModuleState.CACHE : ModuleState.OPENED
     this.isPreload = isPreload
+    if (!isPreload) this.isEntered = true
     this.startUpParams = startUpParams
     const { delayCookie, delDelayOnOpened, onOpened } = (startUpParams ?? {}) as CommonStartUpParams
     if (this.delayCookie !== undefined && this.delayCookie !== delayCookie) this.holdDelayNotice(this.delayCookie)
@@ -297,7 +300,18 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
     FuiRoot.inst.updateModalLayer()
   }
 
+  /** The player leaves the module. Called once for each opening, however the module closes. */
+  protected onLeave(): void {}
+
+  private leave(): void {
+    if (!this.isEntered) return
+    this.isEntered = false
+    guard(this.onLeave, this)
+  }
+
+  /** Called at each closing, and again when a closed module is disposed. What the player's leaving brings about belongs into `onLeave`. */
   onClose(): void {
+    this.leave()
     if (this.wasRegistered) this.sendNotification(MainNotes.MODULE_CLOSED, this.moduleName)
     this.removeWindowObserver()
     this.unregister()
@@ -317,6 +331,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
   }
 
   dispose(): void {
+    this.leave()
     this.disposed = true
     this.cancelOpenings()
     for (const window of [...this.relatedViews]) window.dispose()

@@ -20,12 +20,14 @@ import { DataConfigMgr } from '#tables/DataConfigMgr'
 const heard: string[] = []
 const errors: unknown[] = []
 const popups: number[] = []
+/** The modules that the player has left. */
+const left: string[] = []
 /** Modules whose window is under construction, or has been. */
 const making = new Set<string>()
 /** What happens after a module's window was constructed and before it gets its content. */
 const meanwhile = new Map<string, () => void>()
 
-const ids = ['A', 'B', 'C', 'D', 'E', 'Static', 'Tables', 'Broken', 'NoClass', 'NoWindow', 'BadWindow']
+const ids = ['A', 'B', 'C', 'D', 'E', 'Static', 'Late', 'Tables', 'Broken', 'NoClass', 'NoWindow', 'BadWindow']
 const bundles: TestBundles = Object.fromEntries(ids.map((id) => [id, { Main: component(), Second: component(), Third: component() }]))
 bundles.NoWindow = {}
 const ports = startModules(bundles)
@@ -65,11 +67,20 @@ class TestMediator extends BaseModuleMediator<Params> {
     super.startModule(params, isPreload)
     this.openModuleWindow(TestWindow, 'Main', { ready: () => this.dispatchModuleOpenComplete(), showLoading: true, startArgs: [params] })
   }
+
+  protected override onLeave(): void {
+    left.push(this.moduleName)
+  }
 }
 
 const types: Record<string, new () => BaseModuleMediator> = {
   Static: class extends TestMediator {
     override staticModule = true
+  },
+  Late: class extends TestMediator {
+    override onClose(): void {
+      if (!this.delayClose) super.onClose()
+    }
   },
   Tables: class extends TestMediator {
     override configFiles = ['faq.csv']
@@ -144,7 +155,7 @@ beforeEach(async () => {
   ModuleMgr.disposeAllModule()
   await settle()
   Config.useModuleCache = true
-  for (const list of [heard, popups, errors]) list.length = 0
+  for (const list of [heard, popups, left, errors]) list.length = 0
   toast.mockClear()
   making.clear()
   tablesReady = null
@@ -302,6 +313,41 @@ describe('closed modules', () => {
     closeModule('C')
     ModuleMgr.disposeAllModule(['C'])
     expect(disposed()).toEqual(['C disposed'])
+  })
+})
+
+describe('the player leaves a module once for each opening', () => {
+  const closeLate = async () => {
+    await open('Late')
+    const mediator = ModuleMgr.getOpenedModule('Late')!
+    ModuleMgr.delayCloseModule('Late')
+    closeModule('Late')
+    expect(left).toEqual([])
+    return mediator
+  }
+
+  it.each<[name: string, act: () => unknown, left: string[]]>([
+    ['that is closed and then dropped', () => openAndClose('A').then(() => disposeModule('A')), ['A']],
+    ['that is closed twice', () => openAndClose('A').then(() => closeModule('A')), ['A']],
+    ['that is disposed while it is open', () => open('A').then(() => disposeModule('A')), ['A']],
+    ['that is closed before its window is there', () => whileMaking('A', () => closeModule('A')), ['A']],
+    ['that is only preloaded: never', () => [preload('A'), settle().then(() => disposeModule('A'))][1], []],
+    ['that is opened again while it is open', () => open('A', 'A').then(() => closeModule('A')), ['A']],
+    ['that is opened again after it was closed', () => openAndClose('A', 'A'), ['A', 'A']],
+    [
+      'that closes later than it is asked to',
+      async () => {
+        const mediator = await closeLate()
+        mediator.delayClose = false
+        closeModule('Late')
+      },
+      ['Late'],
+    ],
+    ['that is dropped before it could close', () => closeLate().then(() => disposeModule('Late')), ['Late']],
+  ])('%s', async (_name, act, expected) => {
+    await act()
+    await settle()
+    expect(left).toEqual(expected)
   })
 })
 

@@ -1,4 +1,4 @@
-import { BagScreen, ModuleState } from '#common/define/Enums'
+import { BagScreen } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { defineModule } from '#framework/module/defineModule'
@@ -23,9 +23,8 @@ class BagMediator extends MyModuleMediator<BagOpenParams> {
     else this.openModuleWindow(BagWindow, 'BagUI', options)
   }
 
-  override onClose(): void {
-    if (this.moduleState === ModuleState.OPENED) MVCMgr.itemProxy.clearNewFlag()
-    super.onClose()
+  protected override onLeave(): void {
+    MVCMgr.itemProxy.clearNewFlag()
   }
 }
 

@@ -1,4 +1,3 @@
-import { ModuleState } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { defineModule } from '#framework/module/defineModule'
@@ -6,10 +5,8 @@ import { OneWindowMediator } from '#framework/module/MyModuleMediator'
 import { ChangeProfileWindow } from '#modules/ChangeProfile/ChangeProfileWindow'
 
 class ChangeProfileMediator extends OneWindowMediator(ChangeProfileWindow, 'MainUI', { showLoading: true }) {
-  /** Also called when the cache drops the closed window; by then there may be new avatars. */
-  override onClose(): void {
-    if (this.moduleState === ModuleState.OPENED) GlobalDefine.newHeadList = []
-    super.onClose()
+  protected override onLeave(): void {
+    GlobalDefine.newHeadList = []
   }
 }
 

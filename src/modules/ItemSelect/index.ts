@@ -1,4 +1,3 @@
-import { ModuleState } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { defineModule } from '#framework/module/defineModule'
@@ -13,10 +12,8 @@ declare module '#framework/module/startRecords' {
 }
 
 class ItemSelectMediator extends OneWindowMediator<ItemSelectOpenParams>(ItemSelectWindow, 'ItemSelectUI', { showLoading: true }) {
-  /** Also called when the cache drops the closed window; by then the bag may hold new things. */
-  override onClose(): void {
-    if (this.moduleState === ModuleState.OPENED) MVCMgr.itemProxy.clearNewFlag()
-    super.onClose()
+  protected override onLeave(): void {
+    MVCMgr.itemProxy.clearNewFlag()
   }
 }
 

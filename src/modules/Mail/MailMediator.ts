@@ -1,4 +1,3 @@
-import { ModuleState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import type { MailParams } from '#modules/Mail/MailListWindow'
@@ -25,9 +24,7 @@ export class MailMediator extends MyModuleMediator<MailParams> {
     if ((body as { data?: { newEmail?: number } } | undefined)?.data?.newEmail) PlayerHandler.instance.openEmailUi()
   }
 
-  /** Also called when the closed module is disposed. */
-  override onClose(): void {
-    super.onClose()
-    if (this.moduleState === ModuleState.OPENED) PlayerHandler.instance.closeEmailUi()
+  protected override onLeave(): void {
+    PlayerHandler.instance.closeEmailUi()
   }
 }

@@ -27,8 +27,7 @@ export class RoleBookMediator extends OneWindowMediator<RoleBookOpenParams>(UiRo
     RoleBookDefine.bus.dispatchEvent(note.name, note.body)
   }
 
-  override onClose(): void {
+  protected override onLeave(): void {
     if (this.mainWin instanceof UiRoleBookWindow) this.mainWin.onClose()
-    super.onClose()
   }
 }

@@ -193,13 +193,6 @@ export class RoomMainWindow extends MyModuleWindow {
     GameTextTipsMgr.getInstance().clearAllAlert()
   }
 
-  override dispose(): void {
-    if (this.isDisposed) return
-    // A player whose room was never shown must not close the alerts of other screens.
-    if (this.panel) this.resetUi()
-    super.dispose()
-  }
-
   private get ruleFlag(): number {
     return room().camp === RoleType.HUMAN ? FrontIndexDefine.roomHumanRuleRedPoint : FrontIndexDefine.roomGhostRuleRedPoint
   }

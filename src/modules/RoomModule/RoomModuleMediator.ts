@@ -35,8 +35,10 @@ export class RoomModuleMediator extends BaseModuleMediator<RoomParams> {
   }
 
   override onClose(): void {
-    if (this.delayClose) return
+    if (!this.delayClose) super.onClose()
+  }
+
+  protected override onLeave(): void {
     this.window?.resetUi()
-    super.onClose()
   }
 }

@@ -41,8 +41,10 @@ export class TvMediator extends MyModuleMediator<TvParams> {
   }
 
   override onClose(): void {
-    if (this.delayClose) return
+    if (!this.delayClose) super.onClose()
+  }
+
+  protected override onLeave(): void {
     cancelWatching()
-    super.onClose()
   }
 }

@@ -4,9 +4,9 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { FullViewLoading } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { handOverSocket } from '#net/handlers'
+import { closeIfOpen } from '#session/closeIfOpen'
 import { onAuthResult } from '#session/login/authResult'
 import type { Assignment, EntryReply, FullUserRecord } from '#session/login/loginRecords'
 import { CONNECTING_FLAG, connectorEntryBody, reloginBody } from '#session/login/loginRecords'
@@ -37,8 +37,7 @@ export class ConnectorLogin {
     this.session.reconnector.connectForEntry('reentering', () => {
       this.enter(reloginBody(), (record) => {
         restoreLobby(this.session, record)
-        // Closing a room that isn't there would close what the player has opened in the lobby.
-        if (ModuleMgr.isWanted(UIDefine.RoomModule) && !MVCMgr.roomProxy.isInRoom(GlobalValue.userInfo.userID)) ModuleMgr.closeModule(UIDefine.RoomModule)
+        if (!MVCMgr.roomProxy.isInRoom(GlobalValue.userInfo.userID)) closeIfOpen(UIDefine.RoomModule)
       })
     })
   }

@@ -79,15 +79,14 @@ export function closeRoomScreens({ mode, pauseRoom }: RoomProxy, info: object): 
 
 /**
  * The room's screen goes last, so that there is never an empty screen between the two. It is always queued, because it may still be waiting there to
- * be opened. Only a player who has gone to the lobby has closed it himself; closing it again would also close what he has opened since.
+ * be opened. Only a player who has gone to the lobby has closed it himself; a second close might then hit the room that he enters next.
  */
 function queueReturn(mode: number, isInLobby: boolean): void {
   if (GlobalValue.roomBackIsOpenSelectMode) {
     const selectModeId = SelectModeConfig.inst.getModeTDByGameModeID(mode)?.id
     ModuleMgr.syncOpenModule(UIDefine.SelectMode, false, { selectModeId })
   }
-  const isClosed = isInLobby && !ModuleMgr.isWanted(UIDefine.RoomModule)
-  if (!isClosed) ModuleMgr.syncCloseModule(UIDefine.RoomModule)
+  if (!isInLobby || ModuleMgr.isWanted(UIDefine.RoomModule)) ModuleMgr.syncCloseModule(UIDefine.RoomModule)
 }
 
 // --- inconsistent states are reported to the operators and not shown to the player

@@ -1,4 +1,3 @@
-import { ModuleState } from '#common/define/Enums'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import type { WindowClass } from '#framework/module/WindowOpening'
 import type { StoreTabParams } from '#widgets/features/shop/StoreDefine'
@@ -19,9 +18,8 @@ export function StoreTabMediator(cls: WindowClass<StoreTabWindow>): new () => My
       this.openModuleWindow(cls, 'MainUI', { showLoading: true, ready, startArgs: [params] })
     }
 
-    override onClose(): void {
-      if (this.moduleState === ModuleState.OPENED) this.window?.onClose()
-      super.onClose()
+    protected override onLeave(): void {
+      this.window?.onClose()
     }
   }
 }

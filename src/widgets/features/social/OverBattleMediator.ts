@@ -1,4 +1,3 @@
-import { ModuleState } from '#common/define/Enums'
 import { MyModuleMediator } from '#framework/module/MyModuleMediator'
 import type { WindowClass } from '#framework/module/WindowOpening'
 import { enableRootTouches, restoreRootTouches } from '#framework/ui/rootTouches'
@@ -13,10 +12,12 @@ export class OverBattleMediator<Params extends { closeCb?: () => void }> extends
     this.openModuleWindow(cls, resName, { ready, showLoading, startArgs: [this.startUpParams] })
   }
 
-  /** `closeCb` is called however the module closes, but not again when the closed module is disposed. */
+  protected override onLeave(): void {
+    this.startUpParams?.closeCb?.()
+  }
+
   override onClose(): void {
     super.onClose()
     restoreRootTouches(this.getMediatorName())
-    if (this.moduleState === ModuleState.OPENED) this.startUpParams?.closeCb?.()
   }
 }
