@@ -139,7 +139,6 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
     this.window = null
     this.scope.close()
     GlobalValue.clearAudienceData()
-    RecordPlayer.inst.isWatchRecord = false
     ECSEngine.entityIncreased = 0
     super.dispose()
   }

@@ -5,6 +5,7 @@ import { BattleTime } from '#common/BattleTime'
 import { AUDIENCE_TYPE, ItemId, SelectModeID } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiUtil } from '#framework/ui/FuiUtil'
@@ -284,8 +285,12 @@ it('offers to retry if the record is missing or damaged, and pays for a training
     records.set(name, files.slice(0, 1))
     return match
   }
+  // The record of a friend's battle is loading meanwhile.
+  GlobalValue.watchUserId = '9009'
   TrainingCampHandler.instance.startTraining('308')
   await tester.reads('但当前场馆拥挤')
+  expect(GlobalValue.watchUserId).toBe('9009')
+  GlobalValue.watchUserId = null
   // The rewards of earlier trainings may have raised the season pass.
   ModuleMgr.disposeModule(UIDefine.UiPassCheckUpLevel)
   records.play = play

@@ -107,9 +107,7 @@ export class RecordPlayer {
     const watch = this.watch
     return {
       abort: () => {
-        if (watch !== this.watch || GlobalValue.watchRecord) return
-        this.clearSubFile()
-        this.cancelWatch()
+        if (watch === this.watch && !GlobalValue.watchRecord) this.cancelWatch()
       },
     }
   }
@@ -143,18 +141,17 @@ export class RecordPlayer {
     this.subFileCache = []
   }
 
-  /** Makes the player no longer a spectator, unless the replay has begun: else his next battle would be shown to him as a replay is. */
-  private cancelWatch(): void {
+  /** Undoes a watch whose battle hasn't opened: else the player's next one would be shown to him as a replay is. What plays already goes on. */
+  protected cancelWatch(): void {
     this.loadingRecord = false
     if (GlobalValue.watchRecord) return
-    this.leaveAudience()
+    this.clearSubFile()
+    if (!GlobalValue.isInBattle) {
+      // For a running battle he has entered its audience room.
+      if (!this.isWatchRecord) AudienceTvHandler.instance.exitAudience()
+      GlobalValue.clearAudienceData()
+    }
     this.isWatchRecord = false
-    if (!GlobalValue.isInBattle) GlobalValue.clearAudienceData()
-  }
-
-  /** The player has entered the audience room of a running battle before its record was asked for. */
-  private leaveAudience(): void {
-    if (!this.isWatchRecord && !GlobalValue.watchRecord && !GlobalValue.isInBattle) AudienceTvHandler.instance.exitAudience()
   }
 
   // --- downloading
@@ -269,7 +266,6 @@ export class RecordPlayer {
   abandon(): void {
     if (!GlobalValue.watchRecord || ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) return
     GlobalValue.watchRecord = false
-    this.clearSubFile()
     this.cancelWatch()
   }
 

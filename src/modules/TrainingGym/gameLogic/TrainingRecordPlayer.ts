@@ -32,8 +32,6 @@ export class TrainingRecordPlayer extends RecordPlayer {
   getRecordFile(loading: Loading): void {
     this.clearSubFile()
     this.loadingRecord = true
-    // With this flag the base class shows no message after a failure, because the caller does.
-    this.isWatchRecord = true
     this.fileIndex = loading.fileIndex
     this.m_pLoadInfo = null
     this.loading = loading
@@ -72,6 +70,11 @@ export class TrainingRecordPlayer extends RecordPlayer {
     }
     if (this.isFinal) loading.loaded(this.m_pLoadInfo)
     else this.request(loading)
+  }
+
+  /** A training makes nobody a spectator, so there is nothing to undo. */
+  protected override cancelWatch(): void {
+    this.loadingRecord = false
   }
 
   private request(loading: Loading): void {
