@@ -1,7 +1,7 @@
 /** What all films of the sample have in common: their length, and how frames become a file. */
 import { rasterise } from '#content/build/raster'
 import { svg } from '#content/ui/kit/svg'
-import { webm } from './webm'
+import { keyFrame, webm } from './webm'
 
 export const FILM_SECONDS = 5
 const PER_SECOND = 10
@@ -11,16 +11,19 @@ const SCALE = 0.5
 export interface Film {
   /** The drawing behind all frames. */
   background: string
-  frames: string[]
+  frames: (() => string)[]
 }
 
 export function filmOf(background: string, draw: (seconds: number) => string): Film {
   const picture = (inside: string) => svg(1280, 720, inside)
-  return { background: picture(background), frames: Array.from({ length: FILM_SECONDS * PER_SECOND }, (_, i) => picture(draw(i / PER_SECOND))) }
+  return { background: picture(background), frames: Array.from({ length: FILM_SECONDS * PER_SECOND }, (_, i) => () => picture(draw(i / PER_SECOND))) }
 }
 
 /** A WebM file. Browsers play it under any name, also one that ends in ".mp4". */
 export async function film({ background, frames }: Film): Promise<Uint8Array> {
-  const [behind, ...drawn] = await Promise.all([background, ...frames].map((one) => rasterise(one, SCALE)))
-  return webm(behind, drawn, PER_SECOND)
+  const behind = await rasterise(background, SCALE)
+  const pictures: Buffer[] = []
+  // One after another, because the server that asks for films plays matches meanwhile.
+  for (const draw of frames) pictures.push(await keyFrame(behind, await rasterise(draw(), SCALE)))
+  return webm(behind, pictures, PER_SECOND)
 }

@@ -1,6 +1,6 @@
 /** Writes a film without a video encoder: a lossy WebP picture is a VP8 key frame, and WebM is a thin wrapping around such frames. */
 import sharp from 'sharp'
-import type { Bitmap } from '#content/build/image'
+import type { Bitmap, Size } from '#content/build/image'
 
 const IDS = {
   header: '1a45dfa3',
@@ -49,7 +49,8 @@ function element(id: keyof typeof IDS, ...content: (Buffer | string | number)[])
   return Buffer.concat([Buffer.from(IDS[id], 'hex'), whole(0x1000_0000 + body.length), body])
 }
 
-async function keyFrame(background: Bitmap, { width, height, data }: Bitmap): Promise<Buffer> {
+/** A picture of the film. */
+export async function keyFrame(background: Bitmap, { width, height, data }: Bitmap): Promise<Buffer> {
   const raw = { width, height, channels: 4 } as const
   const webp = await sharp(background.data, { raw })
     .composite([{ input: Buffer.from(data), raw }])
@@ -60,15 +61,14 @@ async function keyFrame(background: Bitmap, { width, height, data }: Bitmap): Pr
   return webp.subarray(chunk + 8, chunk + 8 + webp.readUInt32LE(chunk + 4))
 }
 
-export async function webm(background: Bitmap, frames: readonly Bitmap[], perSecond: number): Promise<Uint8Array> {
+export function webm({ width, height }: Size, pictures: readonly Buffer[], perSecond: number): Uint8Array {
   const step = 1000 / perSecond
-  const size = element('video', element('width', frames[0].width), element('height', frames[0].height))
+  const size = element('video', element('width', width), element('height', height))
   // Without the length of a frame, WebKitGTK sometimes waits for ever after the last one.
   const kind = [element('trackType', 1), element('codec', 'V_VP8'), element('frameLength', step * MILLISECOND)]
   const track = element('track', element('trackNumber', 1), element('trackUid', 1), ...kind, size)
   const apps = [element('muxingApp', 'wispwold'), element('writingApp', 'wispwold')]
-  const info = element('info', element('timeScale', MILLISECOND), element('duration', real(frames.length * step)), ...apps)
-  const pictures = await Promise.all(frames.map((frame) => keyFrame(background, frame)))
+  const info = element('info', element('timeScale', MILLISECOND), element('duration', real(pictures.length * step)), ...apps)
   const clusters = pictures.map((picture, i) => element('cluster', element('time', Math.round(i * step)), element('block', BLOCK_HEAD, picture)))
   return Buffer.concat([element('header', element('docType', 'webm')), element('segment', info, element('tracks', track), ...clusters)])
 }

@@ -19,13 +19,19 @@ const COVERS = [
   { skinId: 10201, sky: '#10203A > #2F7A55' },
 ]
 
+const drawn = new Map<(typeof COVERS)[number], Uint8Array>()
+
+function draw({ skinId, sky }: (typeof COVERS)[number]): Uint8Array {
+  const scene = box(0, 0, W, H, 0, sky) + disc(470, 110, 74, '#FDFBEF > #D5DDF2', { alpha: 0.85 })
+  const picture = svg(W, H, `${scene}<g transform="translate(70 ${H - 320})">${drawBust(skinId, 320)}</g>`)
+  return new Resvg(picture, { font: { loadSystemFonts: false } }).render().asPng()
+}
+
 /** false: the address is that of no cover. */
 export function answerCover({ pathname, searchParams }: URL, response: ServerResponse): boolean {
   const cover = COVERS[Number(searchParams.get('id')) - 1]
   if (pathname !== '/cover' || !cover) return false
-  const scene = box(0, 0, W, H, 0, cover.sky) + disc(470, 110, 74, '#FDFBEF > #D5DDF2', { alpha: 0.85 })
-  const picture = svg(W, H, `${scene}<g transform="translate(70 ${H - 320})">${drawBust(cover.skinId, 320)}</g>`)
-  response.writeHead(200, { 'Content-Type': 'image/png', 'Cache-Control': 'max-age=86400' })
-  response.end(new Resvg(picture, { font: { loadSystemFonts: false } }).render().asPng())
+  if (!drawn.has(cover)) drawn.set(cover, draw(cover))
+  response.writeHead(200, { 'Content-Type': 'image/png', 'Cache-Control': 'max-age=86400' }).end(drawn.get(cover))
   return true
 }
