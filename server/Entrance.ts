@@ -13,6 +13,9 @@ export interface Visitor {
   secret?: string
 }
 
+/** Some 30 MB. */
+const MAX_TOKENS = 100_000
+
 /** Sends clients from the gate on to the connector, with a queue, notices and tokens. */
 export class Entrance {
   /** Shown while the servers are stopped, and on the maintenance board. */
@@ -58,10 +61,12 @@ export class Entrance {
     }
     const token = randomUUID()
     this.tokens.set(token, visitor)
+    const [oldest] = this.tokens.keys()
+    if (this.tokens.size > MAX_TOKENS) this.tokens.delete(oldest)
     return { code: 0, host: peer.caller.host, port: this.ports.connector, token }
   }
 
-  /** A token stays valid as long as the server runs, so that a client can use it again after a lost connection. */
+  /** A token stays valid for long, so that a client can use it again after a lost connection. */
   visitorOf(token: unknown): Visitor | undefined {
     return this.tokens.get(String(token))
   }

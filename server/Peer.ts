@@ -13,6 +13,8 @@ import type { Player } from '#server/Player'
 export type Endpoint = 'gate' | 'connector' | 'battle'
 
 const MAX_PACKAGES = 32
+/** Bytes that wait for a client. Whoever asks without ever reading would fill the memory. */
+const MAX_BACKLOG = 1 << 23
 /**
  * A connection is over after so many seconds in which neither pings nor heartbeats were answered. Browsers answer pings by themselves, but timers of
  * pages in the background run once a minute, and with them their heartbeats.
@@ -184,6 +186,7 @@ export class Peer {
   }
 
   private send(type: PackageType, body?: Uint8Array): void {
+    if (this.socket.bufferedAmount > MAX_BACKLOG) this.drop()
     if (this.socket.readyState === this.socket.OPEN) this.socket.send(Package.encode(type, body))
   }
 }

@@ -149,7 +149,7 @@ test.each<[origin: string | undefined, headers: Record<string, string>, isLetIn:
     body: 'a\n\u001b[2J\u202eb',
   })
   // `fetch` sets the host itself.
-  if (!headers.Host && !headers['X-Forwarded-Host']) expect([reply.status, logged]).toEqual(isLetIn ? [200, ['client: a [2J b']] : [403, []])
+  if (!headers.Host && !headers['X-Forwarded-Host']) expect([reply.status, logged]).toEqual(isLetIn ? [200, ['client: a\n   [2J b']] : [403, []])
   delete process.env.WISPWOLD_HOSTS
 })
 

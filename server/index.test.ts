@@ -120,7 +120,8 @@ test.each(['no.such.route', 'gate.gateHandler.entry', 'WispwoldArea.playerHandle
     await start()
     const { lobby } = await login()
     expect(await ask(lobby, route)).toEqual({ code: 1, errMsg: `服务器不认识请求：${route}` })
-    expect(logged).toEqual([`unknown route: ${route}`])
+    await ask(lobby, `${route}\n\u001b[2J[server] all is lost`)
+    expect(logged).toEqual([`unknown route: ${route}`, `unknown route: ${route}\n   [2J[server] all is lost`])
     expect(await ask(lobby, 'WispwoldArea.playerHandler.getAllEmail')).toMatchObject({ code: 0 })
   },
 )
@@ -361,6 +362,11 @@ test('survives what no client sends: a bad host, floods of packages, long names 
   const pushed = push.mock.calls.map(([name, body]) => [name, body])
   expect(pushed).toEqual([['msgWorldChat', expect.not.objectContaining({ hide: 2 })]])
   expect(JSON.stringify(pushed).length).toBeLessThan(1000)
+
+  // A client that doesn't read what it has asked for.
+  const [player] = server.game.players
+  for (let i = 0; i < 40; i++) server.game.push(player, 'long', { text: 'x'.repeat(1 << 20) })
+  await clock.until(() => !server.game.isOnline(player))
 })
 
 test('each kind of guest is an account of its own, and later days bring new limits, and sometimes a notice', async () => {

@@ -34,6 +34,8 @@ const MAX_MATCHES = 32
 const OFFSETS: Record<Endpoint, number> = { gate: 0, connector: 2, battle: 3 }
 /** The longest that a client has to say is a feedback form. */
 const MAX_FRAME_LENGTH = 1 << 16
+/** A terminal's commands, and marks that reverse the writing. */
+const HIDDEN = /(?:(?!\n)[\p{C}\p{Zl}\p{Zp}])+/gu
 /** Why a port can't be opened, and what to do. */
 const ADVICE: Record<string, string> = {
   EADDRINUSE: 'is taken, probably because Wispwold is running already: play there, or stop it and start again',
@@ -45,7 +47,8 @@ export async function startLocalServer(options: ServerOptions = {}): Promise<Loc
   const { guest = 'plain', battles = 'timed', maxMatches = Number(process.env.WISPWOLD_MAX_MATCHES) || MAX_MATCHES } = options
   const { seed = Math.floor(2 ** 31 * Math.random()) } = options
   const { isBare = process.env.WISPWOLD_BARE === '1' } = options
-  const game = new Game(new Wire({ ...options, isBare }), { heartbeat, file, guest, battles, maxMatches, seed, now, log })
+  const gameOptions = { heartbeat, file, guest, battles, maxMatches, seed, now, log: (line: string) => log(harmless(line)) }
+  const game = new Game(new Wire({ ...options, isBare }), gameOptions)
   const servers: Server[] = []
   try {
     for (const endpoint of Object.keys(OFFSETS) as Endpoint[]) {
@@ -119,6 +122,11 @@ function stop(server: Server): Promise<void> {
     server.emit('stop')
     server.closeAllConnections()
   })
+}
+
+/** Lines may contain what a client has sent. Further lines of it stand further in, so that none can pass for the server's own. */
+function harmless(line: string): string {
+  return line.replace(HIDDEN, ' ').replaceAll('\n', '\n  ')
 }
 
 function logLine(line: string): void {

@@ -4,7 +4,7 @@ import { MultiplePayId } from '#common/define/Enums'
 import { buyBlockade } from '#server/activities/blockade'
 import { buyDollKeys } from '#server/activities/dolls'
 import type { Answer, Answers } from '#server/answers'
-import { refuse } from '#server/answers'
+import { refuse, refuseUnknown } from '#server/answers'
 import { combatLogOf } from '#server/battle/booking'
 import { updateUser } from '#server/belongings'
 import { openBoxNow, openStoredBox } from '#server/items/boxes'
@@ -23,14 +23,18 @@ const paidActions: Partial<Record<number, Answer>> = {
   [MultiplePayId.stockRefresh]: refreshForEmoney,
 }
 
+const BOT_ID = /^AI\d{1,2}$/
+
 export const resultAnswers: Answers = {
   /**
-   * A battle can be liked once for each of its players: the last battle, unless a replay names another. Likes for bots are accepted but not
+   * A battle can be liked once for each of its players: the last battle, unless a replay names another. Likes for bots are noted but not
    * counted.
    */
   like(player, request, game) {
     const { userID = '', id } = request
-    if (userID === player.userID) return refuse('不能给自己点赞')
+    const other = game.findPlayer(userID)
+    if (other === player) return refuse('不能给自己点赞')
+    if (!other && !BOT_ID.test(userID)) return refuseUnknown(userID)
     const battle = id === undefined ? undefined : combatLogOf(player).find((entry) => Number(entry.id) === id)
     const { id: battleID, label } = battle ?? player.part('lastBattle', () => ({ id: 0, label: 0 }))
     if (!battleID) return refuse('没有找到这场比赛')
@@ -38,7 +42,6 @@ export const resultAnswers: Answers = {
     const liked: string[] = likeInfo[label]?.[battleID] ?? []
     if (liked.includes(userID)) return refuse('已经点过赞了')
     updateUser(player, { likeInfo: { ...likeInfo, [label]: { ...likeInfo[label], [battleID]: [...liked, userID] } } }, game)
-    const other = game.findPlayer(userID)
     if (other) noteLike(other, player, request, game)
     return { code: 0 }
   },

@@ -37,6 +37,8 @@ interface Orders {
 /** The client reads code 1 of a purchase as "too little money" and offers more, so other refusals have another. */
 const NOT_FOR_SALE = 2
 const DAILY = 1
+/** Who cancels a payment leaves his order open. */
+const MAX_OPEN = 100
 const MAX_AT_ONCE = 999
 const POINTS_PER_YUAN = 10
 /** The `sellType` that pays with vouchers, one for each yuan. */
@@ -178,7 +180,7 @@ export const WispwoldArea: Answers = {
     const data: Order = { buyID: Number(player.userID) * IDS_PER_PLAYER + ++orders.lastID, productID: id, price }
     const order = { ...data, buyType: buyType || 1, sellType: sellType || 1, awaitsPayment: orders.isCharged }
     if (order.sellType !== BY_VOUCHERS) {
-      orders.open.push(order)
+      orders.open = [...orders.open, order].slice(-MAX_OPEN)
       return { code: 0, data }
     }
     if (amountHeld(player, ItemId.RMB_TICKET) < price) return refuse('抵用金不足')

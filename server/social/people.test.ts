@@ -256,6 +256,16 @@ test("managers' measures also hold for residents, until they end", async () => {
   expect((await lin.area('audienceHandler.audienceTVpropelling', { propelling: 1 })).code).toBe(0)
 })
 
+test('likes for made-up ids add nothing to an account', async () => {
+  await start({})
+  const lin = await meet('lin')
+  lin.player.part('lastBattle', () => ({ id: 7, label: 1 }))
+  const replies = []
+  for (const userID of ['9001', 'AI1', 'nobody', `AI${'1'.repeat(900)}`]) replies.push((await lin.area('playerHandler.like', { userID })).code)
+  expect(replies).toEqual([0, 0, 1, 1])
+  expect(lin.player.userInfo.likeInfo).toEqual({ 1: { 7: ['9001', 'AI1'] } })
+})
+
 test('managers reach players who are away, and testers get what they ask for', async () => {
   await start({ guest: 'manager' })
   const [manager, accused] = [await meet('lin'), await meet('mei')]

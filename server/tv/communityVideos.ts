@@ -42,6 +42,8 @@ const table: readonly Row[] = [
   [0, '阿婆带你逛萤谷', '不打架，不赶路，提着灯把小镇走一遍。新来的孩子先认认路。', 6, 158, '阿婆好！', '小镇的夜景真好看', '看完就不迷路了'],
 ]
 
+const MAX_BARRAGES = 1000
+
 const shelves = new WeakMap<Game, Video[]>()
 
 export function videosOf(game: Game): Video[] {
@@ -62,6 +64,7 @@ export function findVideo(id: unknown, game: Game): Video | undefined {
 
 export function addBarrage(video: Video, { userID, userInfo }: Player, content: string, videoTime: number, time: number): void {
   const videoTimeIndex = Math.floor(videoTime / 60)
+  if (video.barrages.length === MAX_BARRAGES) video.barrages.shift()
   video.barrages.push({ userID: Number(userID), content, videoID: video.id, videoTimeIndex, videoTime, nobleLevel: userInfo.noble?.level ?? 0, time })
 }
 
