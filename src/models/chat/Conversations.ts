@@ -59,7 +59,8 @@ export class Conversations {
       else if (!known.hasOffLineMsg) {
         known.hasOffLineMsg = true
         // Fetched at once: lines that came just before the connection broke may be among them, and have been counted then.
-        known.unreadNum += (await this.fetchOffline(known)) ?? num
+        const added = await this.fetchOffline(known)
+        known.unreadNum += added ?? num
       }
     }
     if (this._unReadList === senders) this._unReadList = []
