@@ -54,6 +54,7 @@ export class PageVideo extends LaidOver<HTMLVideoElement> implements VideoField 
   }
 
   source(url: string | null): void {
+    this.element.poster = ''
     if (url) this.element.src = url
     else this.element.removeAttribute('src')
     this.element.load()
