@@ -4,6 +4,7 @@ import { LocalEventDispatcher } from '#framework/LocalEventDispatcher'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { BattleLoadTypeDefine } from '#services/battleLoad/BattleLoadTypeDefine'
 import type { LoadUser } from '#services/battleLoad/records'
+import { RoleConfig } from '#tables/readers/RoleConfig'
 import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { FlowView } from '#widgets/frames/FlowView'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
@@ -37,7 +38,7 @@ export class SeatPicture {
   }
 
   /** `enter` also runs when no figure can be loaded, because name and progress are shown in any case. */
-  show({ skinID, useTitle, backgroundFrameID }: LoadUser, enter: () => void): void {
+  show({ roleID, skinID, useTitle, backgroundFrameID }: LoadUser, enter: () => void): void {
     this.figure.clear()
     this.title?.setData(useTitle?.id, useTitle?.lv, this.side)
     this.flow.setFlowViewData(backgroundFrameID, FlowViewInMode.matchLoad, this.side)
@@ -45,7 +46,7 @@ export class SeatPicture {
       enter()
       moduleBus().dispatchEvent(BattleLoadTypeDefine.ROLE_IMG_LOAD_COMPLETE)
     }
-    const bigIcon = RoleSkinConfig.inst.getTypeData(skinID)?.bigIcon
+    const bigIcon = RoleSkinConfig.inst.getWorn(skinID, RoleConfig.inst.getTypeData(roleID))?.bigIcon
     if (bigIcon) this.figure.loadBundle(BundleDefine.SKIN_LARGE_IMG, bigIcon, arrived, enter)
     else enter()
   }

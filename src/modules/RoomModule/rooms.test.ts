@@ -27,6 +27,7 @@ import { objectionToInviting } from '#server/social/invitations'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { forgetFlag } from '#widgets/features/items/testing'
+import type { AniDbSkin } from '#widgets/skins/AniDbSkin'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
 
@@ -144,10 +145,16 @@ describe('a team of humans', () => {
     expect(await panel.sendBtnClick()).toBe(0)
   })
 
-  it('a member can be ready and not ready; a new owner is not shown as ready', async () => {
+  it('a member can be ready and not ready; a new owner is not shown as ready, and in a skin that is newer than this client as his role', async () => {
     const { tester, game, room, player } = await enterRoom('free', 'btnHuman')
     const [mate] = game.residents
+    const worn = mate.userInfo.useRole[RoleType.HUMAN]
+    worn.skinID = 99_999
     seatResident(mate, room, game)
+    const { panelLoader } = ModuleMgr.getOpenedModule(UIDefine.RoomModule)!.mainWin as unknown as { panelLoader: FuiLoader }
+    const seat = panelLoader.component!.getChild<FuiComponent>('item2').getChild<FuiLoader>('roomItemLoader')
+    const figure = () => seat.component && (FuiUtil.findChildRecursive<FuiComponent>(seat.component, 'pos')?.children[0] as AniDbSkin | undefined)
+    await tester.until(() => figure()?.path === `skin${worn.roleID}01`)
     room.broadcast('roomOwnerInfo', { userID: mate.userID })
     await tester.reads('成为新房主！')
     expect([tester.words().includes('已点灯'), tester.sees('item2/closeBtn')]).toEqual([false, false])

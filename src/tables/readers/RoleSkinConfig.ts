@@ -146,9 +146,9 @@ export class RoleSkinConfig extends BaseConfig<RoleSkinTypeData> {
   declare static readonly inst: RoleSkinConfig
   protected readonly typeDataClass = RoleSkinTypeData
 
-  /** For battles: a skin that is newer than this client is shown as the role's first one. */
+  /** For battles and rooms: a skin that is newer than this client is shown as the role's first one. */
   getWorn(id: number, role: RoleTypeData | null): RoleSkinTypeData | null {
-    return this.getTypeData(id) ?? (role && this.getTypeData(role.defaultSkin))
+    return this.getTypeData(id, false) ?? (role && this.getTypeData(role.defaultSkin))
   }
 }
 

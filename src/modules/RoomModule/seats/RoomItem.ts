@@ -34,7 +34,7 @@ export class RoomItem extends MemberCard {
   override setData(member: RoomMemberVo): void {
     super.setData(member)
     this.figure.show(member, this.flowMode)
-    const skin = RoleSkinConfig.inst.getTypeData(member.skinID)
+    const skin = RoleSkinConfig.inst.getWorn(member.skinID, member.typeData)
     if (skin) this.backdrop.load(BundleDefine.SKIN_BG_IMG, skin.bgRes)
     this.setItemData(member.itemList?.[0])
     selectPage(this, 'muYanC', member.muYanDay > 0)

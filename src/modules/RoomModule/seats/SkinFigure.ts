@@ -41,9 +41,9 @@ export class SkinFigure {
     this.flow = FlowView.create(flow)
   }
 
-  /** If the skin isn't in the table, the figure doesn't change. */
+  /** Without skin and role in the tables, the figure doesn't change. */
   show(member: RoomMemberVo, mode: FlowViewInMode): void {
-    const row = RoleSkinConfig.inst.getTypeData(member.skinID)
+    const row = RoleSkinConfig.inst.getWorn(member.skinID, member.typeData)
     if (row && row.id !== this.skinID) this.showSkin(row)
     this.flow.setFlowViewData(member.backgroundFrameID, mode, campOf(member))
   }
