@@ -17,7 +17,7 @@ const match = MatchHandler.instance
 
 /** A second player, who is only there for the server. */
 const pushed: [string, Body][] = []
-const other = { endpoint: 'connector', caller: {}, push: (name: string, body: Body) => pushed.push([name, body]) } as unknown as Peer
+const other = { endpoint: 'connector', caller: {}, push: (name: string, body: Body) => pushed.push([name, body]), ifLost() {} } as unknown as Peer
 let otherAsks: (route: string, body?: Body) => Promise<Reply>
 
 beforeAll(async () => {
