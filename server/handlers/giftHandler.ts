@@ -8,7 +8,7 @@ import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { ANSWERED, FIRST_RECEIVED, FIRST_SENT, giftRow, logWith, receivedOf, receivedRecord, transferGift } from '#server/social/gifts'
 import { forbids, hasBlocked, othersOf, setNews } from '#server/social/ties'
-import { scoreFor } from '#server/standings'
+import { placesOf } from '#server/standings'
 
 /** Rank lists that a recommendation may name. */
 const RANKINGS = ['1', '2', '11', '14']
@@ -51,14 +51,10 @@ export const WispwoldArea: Answers = {
   },
 
   getRankRecommendFollow(player, _request, game) {
-    const others = othersOf(player, game)
-    const ranksOf = (one: Player) =>
-      RANKINGS.flatMap((id): [string, number][] => {
-        const scoreOf = scoreFor(id)
-        const own = scoreOf(one, game)
-        return own > 0 ? [[id, 1 + [player, ...others].filter((other) => scoreOf(other, game) > own).length]] : []
-      })
-    const listed = others.filter((one) => !hasBlocked(player, one) && !forbids(one, FRIENDINDEX.FORBIDRECOMMEND) && ranksOf(one).length > 0)
-    return { code: 0, data: listed.map((one) => ({ ...cardOf(one), value: one.userInfo.charm, ranks: Object.fromEntries(ranksOf(one)) })) }
+    const rankings = RANKINGS.map((id) => [id, placesOf(game.everybody, { id, requirement: 1, num: Number.POSITIVE_INFINITY }, game)] as const)
+    const ranksOf = (one: Player) => Object.fromEntries(rankings.flatMap(([id, places]) => (places.has(one) ? [[id, places.get(one)]] : [])))
+    const wanted = othersOf(player, game).filter((one) => !hasBlocked(player, one) && !forbids(one, FRIENDINDEX.FORBIDRECOMMEND))
+    const data = wanted.map((one) => ({ ...cardOf(one), value: one.userInfo.charm, ranks: ranksOf(one) }))
+    return { code: 0, data: data.filter(({ ranks }) => Object.keys(ranks).length > 0) }
   },
 }
