@@ -105,8 +105,8 @@ function entityScripts(): string[] {
 }
 
 it('finds nothing left after a script has been attached, run and detached', async () => {
-  const battle = await enterBattle({ quiet: true, roleId: 101 })
-  // A mark comes over a bot when his skill is first ready.
+  const battle = await enterBattle({ quiet: true, roleId: 101, bots: [105, 301] })
+  // A mark comes over the bot of earth when his skill is first ready.
   await battle.until(() => effectsOf(READY_MARK).length > 0, 60_000)
   const played = vi.spyOn(SoundMgr.instance, 'playEffect')
   const look = () => traces(played.mock.results.flatMap(({ value }) => value ?? []))

@@ -311,8 +311,8 @@ it('lists usual battles and those of other modes; the download of a replay can b
   await tap('avatarBox', 'tabRecordBtn')
   await tester.until(() => tester.count('btnReplay') === 5)
   await tap('btnFeedback')
-  // The report names the match.
-  await tester.reads(' 夜巡]')
+  // The report names the match: when it was, and his role.
+  await tester.until(() => /比赛场次:[\d/]+ [\d:]+ \S+\]/.test(tester.words()))
   ModuleMgr.closeModule(UIDefine.Feedback)
   await tap('btnReplay')
   await tester.reads('正在下载回放')

@@ -323,7 +323,7 @@ it('casts an aimed skill whose button was pressed at its corner, and puts the st
 })
 
 it('takes a web apart', async () => {
-  const battle = await enterBattle({ quiet: true })
+  const battle = await enterBattle({ quiet: true, bots: [301] })
   const { match } = battle
   const ghost = match.seats.find(({ camp }) => camp !== battle.seat.camp)!
   await battle.place({ x: 900, y: 960 }, ghost.userID)
