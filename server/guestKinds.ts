@@ -29,9 +29,8 @@ export function guestKindOf(name: string | undefined): GuestKind {
 }
 
 const HOUR = 3600
-/** Roles that the guest doesn't own, so that there are some to buy. */
-const UNOWNED_ROLES = [111, 112, 115]
-const LEVELS = [30, 12, 50, 8, 20, 5, 1, 15, 3, 25, 10, 1]
+/** The guest's roles and their levels. All others are left for him to buy. */
+const LEVELS = { 101: 30, 102: 12, 103: 50, 104: 8, 105: 20, 106: 5, 108: 1, 109: 15, 110: 3, 301: 25, 302: 10, 308: 1 }
 const SECOND_SKIN = { role: 105, skin: 10502 }
 const NOBLE_LEVEL = 3
 /** The customization that can be made at once. */
@@ -118,8 +117,7 @@ function slotsOf(table: 'sticker' | 'sprayPaint'): Body {
 }
 
 function seasoned(seconds: number): Body {
-  const owned = rows('role').filter((role) => role.isShow && !UNOWNED_ROLES.includes(role.id ?? 0))
-  const roles = owned.map((role, i): Body => ({ ...newRole(role), level: LEVELS[i % LEVELS.length], gameCnt: 24, winCnt: 14 }))
+  const roles = Object.entries(LEVELS).map(([id, level]): Body => ({ ...newRole(rowOf('role', Number(id))!), level, gameCnt: 24, winCnt: 14 }))
   Object.assign(roles.find(({ id }) => id === SECOND_SKIN.role)?.skins ?? {}, { [SECOND_SKIN.skin]: ownedForEver(SECOND_SKIN.skin) })
   const [wood, bronze, gold] = rows('box')
   const everyFlag = Array.from({ length: FrontIndexDefine.firstOpenSpecialLoad + 1 }, (_, i) => i)
