@@ -6,6 +6,7 @@ import {
   column,
   dialog,
   figure,
+  glow,
   iconButton,
   loader,
   logo,
@@ -15,7 +16,6 @@ import {
   pulse,
   ring,
   row,
-  scenery,
   screen,
   slip,
   steps,
@@ -23,6 +23,7 @@ import {
   text,
   theme,
   uiPackage,
+  use,
 } from './kit/index'
 
 const terms = (name: string, title: string) =>
@@ -119,10 +120,10 @@ const LoginBg = bare(
     },
   },
   // The town that was there while the game was loading.
-  scenery(3, { moon: [1096, 128], warmth: [640, 230, 340], pool: [640, 545, 330] }),
+  use('', 'MainLoading/Town', { at: 'fill' }),
   // Stands on the lower edge like the scenery, so that a taller screen only shows more sky.
   part('', { at: 'bottom', w: 1280, h: 720 }, logo({ at: 'top', x: 12, y: 112 })),
-  part('cast', { at: 'bottom', w: 1280, h: 720 }, ...five),
+  part('cast', { at: 'bottom', w: 1280, h: 720 }, glow(660, { at: 'top', y: 466, h: 158, alpha: 0.4 }), ...five),
 )
 
 const NoticeUI = dialog(

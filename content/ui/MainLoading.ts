@@ -1,6 +1,7 @@
 /** Shown before anything else is there, and over everything that takes its time. Built into the client. */
 import { skinLooks } from '#content/skinLooks'
 import {
+  bare,
   button,
   drawing,
   figure,
@@ -34,6 +35,8 @@ const walkers = [10301, 11201, 10201, 10401, 10101].map((skin, i, { length }) =>
 })
 
 const town = scenery(3, { moon: [1096, 128], warmth: [640, 230, 340] })
+/** For the login, which follows. */
+const Town = bare(1280, 720, { opaque: false }, town)
 /** Tied to the lower edge like the town, so that it stays in the warm light. */
 const title = logo({ at: 'bottom', x: 16, y: -396 }, 1.08)
 
@@ -108,4 +111,4 @@ const Trouble = screen(
   ),
 )
 
-uiPackage('MainLoading', { Entrance, Splash, Prime, Tiny, Trouble }, { bundle: 'mainLoading' })
+uiPackage('MainLoading', { Entrance, Splash, Prime, Tiny, Trouble, Town }, { bundle: 'mainLoading' })
