@@ -62,6 +62,10 @@ class ShopWindow extends PriceWindow {
   }
 
   $SOLD = this.onBuy
+
+  buyLamp(request: () => Promise<boolean>): Promise<void> {
+    return this.closeAfter('lamp', request)
+  }
 }
 
 class ShopMediator extends MyModuleMediator {
@@ -195,6 +199,23 @@ it('sends the same request once at a time, and others beside it', async () => {
   await expect(lost).rejects.toThrow('cut')
   expect(await window.buy('lamp', Promise.resolve('later'))).toBe('later')
   window.dispose()
+})
+
+it.each<[name: string, answer: boolean, meanwhile: (tapAgain: () => void) => unknown, closed: number]>([
+  ['accepted', true, () => {}, 1],
+  ['refused', false, () => {}, 0],
+  ['accepted after a second tap', true, (tapAgain) => tapAgain(), 1],
+  ['accepted after it was closed', true, () => shop.hide(), 0],
+  ['accepted after it was opened again', true, () => openShop(), 0],
+])('closes after its request, which is %s', async (_name, answer, meanwhile, closed) => {
+  const close = vi.spyOn(shop, 'closeWindow')
+  const replies: ((isAccepted: boolean) => void)[] = []
+  const buy = () => shop.buyLamp(() => new Promise((answered) => replies.push(answered)))
+  const done = buy()
+  await meanwhile(buy)
+  for (const reply of replies) reply(answer)
+  await done
+  expect([replies.length, close.mock.calls.length]).toEqual([1, closed])
 })
 
 it('runs timers with its frames: a late call delays the following ones, and a timer with a duration is called once more after its end', () => {

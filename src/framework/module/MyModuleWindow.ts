@@ -57,6 +57,15 @@ export class MyModuleWindow extends MyComponent(ModuleWindow) {
   }
 
   /**
+   * For a window with one purpose: sends its request, once at a time, and closes the window if the result is true, unless it was closed or opened for
+   * something else meanwhile.
+   */
+  protected async closeAfter(name: string, request: () => Promise<boolean>): Promise<void> {
+    const isSameOpening = this.rememberOpening()
+    if ((await this.guarded(name, request)) && isSameOpening()) this.closeWindow()
+  }
+
+  /**
    * For a window that covers others of its module: closes the module only if no other is open. `closeWindow` doesn't know windows that are out of
    * sight, and would take them along.
    */

@@ -40,10 +40,7 @@ export class Activity28Window extends MyModuleWindow {
   @Click('btnGet')
   onGet(): void {
     CMD.instance.operlog(LogId.Log_2803, LogType.OutBattle, [ActivityConfig.inst.getTypeData(ActivityId.TestFeedback)?.activityName])
-    void this.guarded('reward', async () => {
-      const isSameOpening = this.rememberOpening()
-      if ((await isAccepted(ActivityHandler.instance.getReward(ActivityId.TestFeedback))) && isSameOpening()) this.closeWindow()
-    })
+    void this.closeAfter('reward', () => isAccepted(ActivityHandler.instance.getReward(ActivityId.TestFeedback)))
   }
 
   @Click('btnClose')

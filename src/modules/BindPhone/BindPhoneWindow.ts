@@ -39,9 +39,7 @@ export class BindPhoneWindow extends MyModuleWindow {
   }
 
   @Click('btnGet')
-  async onGet(): Promise<void> {
-    const isSameOpening = this.rememberOpening()
-    const isGiven = await this.guarded('reward', () => isAccepted((answered) => PlayerHandler.instance.mobileBindingReward(answered)))
-    if (isGiven && isSameOpening()) this.closeWindow()
+  onGet(): void {
+    void this.closeAfter('reward', () => isAccepted((answered) => PlayerHandler.instance.mobileBindingReward(answered)))
   }
 }

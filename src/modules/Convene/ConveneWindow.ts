@@ -151,7 +151,7 @@ export class ConveneWindow extends MyModuleWindow {
   }
 
   @Click('btnSend')
-  async onSend(): Promise<void> {
+  onSend(): void {
     const cache = MVCMgr.inputCacheProxy
     const tapTime = now()
     const pause = 1000 * Number(CommConfig.inst.getTypeData('conveneSendCd')?.dataValue ?? 0)
@@ -161,12 +161,13 @@ export class ConveneWindow extends MyModuleWindow {
     if (wait > 0) Toasts.show(`召集消息处于CD中，请等待${wait}秒再发送`)
     else if (!content || !grade) Toasts.show('请先选择招呼和最低段位')
     else {
-      const isSameOpening = this.rememberOpening()
       const call = this.callOf(content, grade.row.id)
-      if (!(await this.guarded(`call for ${call.roomID}`, () => isAccepted(ChatHandler.instance.convene(call, 1))))) return
-      Toasts.show('成功发送召集消息')
-      cache.prevConveneTime = tapTime
-      if (isSameOpening()) this.closeWindow()
+      void this.closeAfter(`call for ${call.roomID}`, async () => {
+        if (!(await isAccepted(ChatHandler.instance.convene(call, 1)))) return false
+        Toasts.show('成功发送召集消息')
+        cache.prevConveneTime = tapTime
+        return true
+      })
     }
   }
 

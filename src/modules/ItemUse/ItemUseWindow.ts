@@ -1,8 +1,6 @@
 import { ItemId, ItemSubType } from '#common/define/Enums'
-import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { offerDetails } from '#models/itemUse/customizations'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { isAccepted } from '#net/reply'
@@ -31,15 +29,14 @@ export class ItemUseWindow extends AmountWindow {
   @Click('confirmBtn')
   onConfirm(): void {
     const { item } = this
-    void this.guarded(`use ${item.rid}`, () => this.use(item))
+    void this.closeAfter(`use ${item.rid}`, () => this.use(item))
   }
 
-  private async use(item: ItemInfo): Promise<void> {
-    const isSameOpening = this.rememberOpening()
-    if (!(await isAccepted(ItemHandler.instance.costItem(item.rid, this.amount)))) return
+  private async use(item: ItemInfo): Promise<boolean> {
+    if (!(await isAccepted(ItemHandler.instance.costItem(item.rid, this.amount)))) return false
     const { subType, name, customizeList } = item.itemTypeData
     const made = subType === ItemSubType.Customize ? customizeList?.[0] : undefined
     if (made) offerDetails(name, { type: made.customizeType, id: made.id })
-    if (isSameOpening()) ModuleMgr.closeModule(UIDefine.ItemUse)
+    return true
   }
 }

@@ -18,15 +18,14 @@ export class SevenDaysLoginSelectRewardWindow extends MyModuleWindow {
 
   /** The window closes even if the server refuses. */
   private choose(flag: number): void {
-    void this.guarded('choice', async () => {
-      const isSameOpening = this.rememberOpening()
+    void this.closeAfter('choice', async () => {
       await new Promise((answered) => SevenDaysLoginHandler.instance.getReward(CHOICE_DAY, flag, answered))
-      if (isSameOpening()) this.onClose()
+      return true
     })
   }
 
   @Click('btnClose')
-  onClose(): void {
+  override closeWindow(): void {
     this.hide()
   }
 }

@@ -48,7 +48,7 @@ export class FAQTestWindow extends SocialDialog {
   }
 
   @Click('btnSubmit')
-  async onSubmit(): Promise<void> {
+  onSubmit(): void {
     for (const [i, question] of this.questions.entries()) {
       const verdict = question.checkAnswer()
       if (verdict === Verdict.Right) continue
@@ -56,8 +56,6 @@ export class FAQTestWindow extends SocialDialog {
       Toasts.show(`第${i + 1}题${VERDICT_TEXTS[verdict]}`)
       return
     }
-    const isSameOpening = this.rememberOpening()
-    const claim = () => isAccepted((answered) => PlayerHandler.instance.townWikiHandle('getBonus', {}, answered))
-    if ((await this.guarded('claim', claim)) && isSameOpening()) this.closeWindow()
+    void this.closeAfter('claim', () => isAccepted((answered) => PlayerHandler.instance.townWikiHandle('getBonus', {}, answered)))
   }
 }

@@ -59,12 +59,11 @@ export class PersonalAchiChangeWindow extends ProfileDialog {
 
   @Click('btnOK')
   onConfirm(): void {
-    const isSameOpening = this.rememberOpening()
     const ids = this.entries.filter((entry) => this.chosen.has(entry)).map(({ data }) => data.id)
-    void this.guarded(`choose ${ids}`, async () => {
-      if (!(await isAccepted(AchievementHandler.instance.setShow(ids)))) return
-      Toasts.show('修改成功')
-      if (isSameOpening()) this.closeWindow()
+    void this.closeAfter(`choose ${ids}`, async () => {
+      const isChanged = await isAccepted(AchievementHandler.instance.setShow(ids))
+      if (isChanged) Toasts.show('修改成功')
+      return isChanged
     })
   }
 

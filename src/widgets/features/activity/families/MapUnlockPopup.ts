@@ -22,10 +22,9 @@ export class MapUnlockPopup extends MyModuleWindow {
   @Click('btnGet')
   onGet(): void {
     const { activityId } = this
-    void this.guarded(`reward ${activityId}`, async () => {
-      const isSameOpening = this.rememberOpening()
+    void this.closeAfter(`reward ${activityId}`, async () => {
       await ActivityHandler.instance.getReward(activityId, {})
-      if (isSameOpening()) this.closeWindow()
+      return true
     })
   }
 }
