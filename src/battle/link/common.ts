@@ -3,6 +3,7 @@ import { createBattleUi } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { angleOfRadian, CombatMath } from '#battle/context/CombatMath'
 import { EcsDefine } from '#battle/define/EcsDefine'
+import type { ProgressBarUIData } from '#battle/define/ProgressBarUIData'
 import { SceneDefine } from '#battle/define/SceneDefine'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
@@ -34,6 +35,13 @@ export function myUserId(): string {
 
 export function stillLasts(endTime: number): boolean {
   return endTime - passedTime() > ALMOST_OVER_MS
+}
+
+/** How a bar from `startTime` to `endTime` stands now; undefined if that is over. */
+export function barBetween(startTime: number, endTime: number): Pick<ProgressBarUIData, 'startTime' | 'progress' | 'totalTime'> | undefined {
+  if (!stillLasts(endTime)) return undefined
+  const totalTime = endTime - startTime
+  return { startTime, progress: Math.max(0, ((passedTime() - startTime) / totalTime) * 100), totalTime }
 }
 
 /** Copies a place from a push. Throws if it is invalid, so that it doesn't get into a component. */

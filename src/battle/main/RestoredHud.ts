@@ -3,9 +3,8 @@ import { checkIsMyControlHero } from '#battle/context/player'
 import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import type { GameUIPanle } from '#battle/hud/panel/GameUIPanle'
-import { stillLasts } from '#battle/link/common'
+import { barBetween } from '#battle/link/common'
 import { fallLine, relationOf, rescueLine } from '#battle/link/elementKnowledge'
-import { progressOf } from '#battle/main/rebuild/reconcile'
 import type { BattleRoleInfo } from '#battle/model/BattleRoleInfo'
 import { FiveState, MAX_HELP_LINES } from '#battle/model/ElementDeduction'
 import { RoleType } from '#common/define/Enums'
@@ -42,15 +41,15 @@ export class RestoredHud {
   checkItemBag(): void {
     for (const role of CombatApi.battleProxy.roles) {
       for (const { uid, typeData: row, startTime, useEndTime } of role.getAllItemByType(CombatDefine.BAG_TYPE_ITEM)) {
+        const bar = barBetween(startTime, useEndTime)
         // The bar of a super key is restored together with the opening of its coffer.
-        if (!row || row.isSuperKey || !(row.getBarType() > 0) || !stillLasts(useEndTime)) continue
+        if (!row || row.isSuperKey || !(row.getBarType() > 0) || !bar) continue
         CombatApi.link.setProgressBarUIData({
+          ...bar,
           userId: role.userID,
           key: CombatDefine.BAR_TYPE_PRE_ITEM + uid,
           type: row.getBarType(),
           soundId: row.getBarSound(),
-          progress: progressOf(startTime, useEndTime),
-          totalTime: useEndTime - startTime,
         })
       }
     }

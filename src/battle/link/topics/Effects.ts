@@ -10,7 +10,7 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { CreateEffectPush, EffectCrashPush, HandleEffectPush, ItemPreShowPush, SealPush, SkillHitPush } from '#battle/define/pushes'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
-import { addScript, face, MISS, notify, placeOf, REFUSED, stillLasts } from '#battle/link/common'
+import { addScript, barBetween, face, MISS, notify, placeOf, REFUSED } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { sealSourceOf } from '#battle/link/topics/Boxes'
@@ -55,15 +55,14 @@ export class Effects extends Topic {
     const state = effect?.skillItemEffectComp
     const row = state?.skillEffectTypeData
     if (!effect || !state || !row?.progressType || !isViewedUser(effect.ownerBattleUserId)) return
-    if (!stillLasts(state.endTime)) return
-    const totalTime = state.endTime - state.createTime
+    const bar = barBetween(state.createTime, state.endTime)
+    if (!bar) return
     this.link.setProgressBarUIData({
+      ...bar,
       userId: effect.ownerBattleUserId,
       key: CombatDefine.BAR_TYPE_TAKE_EFFECT + effect.key,
       soundId: row.getBarSoundId,
-      progress: ((passedTime() - state.createTime) / totalTime) * 100,
       type: row.progressType,
-      totalTime,
     })
   }
 
@@ -127,19 +126,19 @@ export class Effects extends Topic {
     face(hero, radian)
     const action = hero.roleActionComp.humanTypeData?.dismantleEffectAni
     if (action) hero.roleActionComp.setAction(action)
-    this.showHandling(hero.ownerBattleUserId, effectUid, endTime - passedTime())
+    this.showHandling(hero.ownerBattleUserId, effectUid, passedTime(), endTime)
   }
 
-  /** `progress` in percent, for somebody who is in the middle of it. */
-  showHandling(userId: string, effectUid: Id, totalTime: number, progress = 0): void {
+  showHandling(userId: string, effectUid: Id, startTime: number, endTime: number): void {
     const effect = this.effect(effectUid)
+    const bar = barBetween(startTime, endTime)
+    if (!bar) return
     this.link.setProgressBarUIData({
+      ...bar,
       userId,
       key: CombatDefine.BAR_TYPE_DISMANTLE_EFFECT + effectUid,
-      progress,
       type: HANDLING_BARS[effect?.subType ?? 0] ?? 0,
       soundId: effect?.skillItemEffectComp.skillEffectTypeData?.getBarSoundId ?? 0,
-      totalTime,
     })
   }
 

@@ -12,7 +12,7 @@ import type { ElementDrop, ElementHandlePush, ElementUpdatePush, GongDialoguePus
 import type { ElementEntry, Id } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith, RoleEntity } from '#battle/ecs/CoreEntity'
 import { Held } from '#battle/ecs/Held'
-import { addPrompt, face, moveThing, notify, placeOf, REFUSED } from '#battle/link/common'
+import { addPrompt, barBetween, face, moveThing, notify, placeOf, REFUSED } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import { battleTimeOf, battleTimeOfFrame } from '#common/BattleTime'
@@ -198,7 +198,7 @@ export class Elements extends Topic {
     state.handleOver = 0
     this.playstartAudio(state, element)
     if (element.subType === EntitySubType.GuanCai) this.doGuanCaiStartHandle(hero, state, element)
-    else this.showBar(hero, state, element)
+    else this.showBar(hero.ownerBattleUserId, element)
   }
 
   $BATTLE_BRO_SCENE_ELEMENT_FINISH_HANDLE({ uid, userID }: ElementHandlePush): void {
@@ -234,18 +234,21 @@ export class Elements extends Topic {
   }
 
   private endHandling(hero: RoleEntity, element: Element): void {
-    this.link.setProgressBarUIData({ ...barOf(hero, element), isRemove: BarRemoval.ENTRY })
+    this.link.setProgressBarUIData({ ...barOf(hero.ownerBattleUserId, element), isRemove: BarRemoval.ENTRY })
     if (element.subType === EntitySubType.ElectricGenerator) element.sceneElementComp.audioDispose()
   }
 
-  private showBar(hero: RoleEntity, { handleStartTime: startTime, handleEndTime: endTime }: SceneElementComp, element: Element): void {
+  /** Removes the bar if the handling is over. */
+  showBar(userId: Id, element: Element): void {
     const type = barTypeOf(element)
-    if (type) this.link.setProgressBarUIData({ ...barOf(hero, element), startTime, progress: 0, type, totalTime: endTime - startTime })
+    const { handleStartTime, handleEndTime } = element.sceneElementComp
+    const bar = barBetween(handleStartTime, handleEndTime)
+    if (type) this.link.setProgressBarUIData({ ...barOf(userId, element), ...(bar ? { ...bar, type } : { isRemove: BarRemoval.ENTRY }) })
   }
 
   /** Shows the action bar, and his own camp what the player says. */
   doGuanCaiStartHandle(hero: RoleEntity, coffin: SceneElementComp, element: Element): void {
-    this.showBar(hero, coffin, element)
+    this.showBar(hero.ownerBattleUserId, element)
     if (hero.camp !== CombatApi.viewEntity?.camp) return
     const candle = this.creator.getEntitysBysubType(EntitySubType.LaZu).find(({ id }) => id === coffin.typeData.candleId)
     const desc = candle?.sceneElementComp && COFFIN_LINES[candle.sceneElementComp.status]
@@ -349,11 +352,11 @@ function announceDrop({ dropType, userID, dropItemIdList }: ElementDrop): void {
 }
 
 /** Of the action bar. */
-export function barTypeOf({ subType, sceneElementComp: state }: Element): number | undefined {
+function barTypeOf({ subType, sceneElementComp: state }: Element): number | undefined {
   if (subType === EntitySubType.ElectricGenerator) return state.status === SCENEELEMENT_SWITCH_STATUS.OPEN ? SWITCH_OFF_BAR : SWITCH_ON_BAR
   return subType === EntitySubType.GuanCai ? COFFIN_BAR : state.typeData.handleType
 }
 
-function barOf(hero: RoleEntity, element: Element): { userId: string; key: string } {
-  return { userId: hero.ownerBattleUserId, key: CombatDefine.BAR_TYPE_SCENE_ELEMENT + element.key }
+function barOf(userId: Id, element: Element): { userId: Id; key: string } {
+  return { userId, key: CombatDefine.BAR_TYPE_SCENE_ELEMENT + element.key }
 }

@@ -9,7 +9,7 @@ import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { AddItemPush, ItemChargePush, ItemUsePush, TakeOverWarning } from '#battle/define/pushes'
 import type { BagKind, GroundItemEntry, Id } from '#battle/define/snapshot'
 import type { RoleEntity } from '#battle/ecs/CoreEntity'
-import { addPrompt, addScript, myUserId, notify, placeOf } from '#battle/link/common'
+import { addPrompt, addScript, barBetween, myUserId, notify, placeOf } from '#battle/link/common'
 import type { Body } from '#battle/link/Topic'
 import { Topic } from '#battle/link/Topic'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
@@ -102,10 +102,8 @@ export class Items extends Topic {
     const type = row.getBarType()
     if (type < 0) return
     if (attributes.roleSkinTypeData.effectSuffix) attributes.useItemEffectKeyBySkin = this.effectOn(hero, CombatDefine.YINCHAN_SKIN_START)?.key ?? ''
-    const totalTime = endTime - startTime
-    // After a reconnect, the use may have begun some time ago.
-    const progress = totalTime > 0 ? Math.max(0, ((passedTime() - startTime) / totalTime) * 100) : 0
-    this.setBar(use, body.itemUid, { startTime, soundId: getSoundIdBySkin(attributes, row.getBarSound()), progress, type, totalTime })
+    const bar = barBetween(startTime, endTime)
+    if (bar) this.setBar(use, body.itemUid, { ...bar, soundId: getSoundIdBySkin(attributes, row.getBarSound()), type })
   }
 
   doBattleUseItem(body: ItemUsePush): void {

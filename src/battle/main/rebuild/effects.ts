@@ -6,7 +6,7 @@ import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import { placeAsCreated } from '#battle/link/common'
 import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
-import { progressOf, reconcile } from '#battle/main/rebuild/reconcile'
+import { reconcile } from '#battle/main/rebuild/reconcile'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
 
 /** Updates what skills and items have put on the map. Effects whose hero doesn't exist any more stay as they are. */
@@ -35,9 +35,7 @@ function update(entity: CoreEntity, entry: EffectEntry): void {
   if (entry.dismantleId) {
     effect.addOpenUserId(String(entry.dismantleId))
     resumeAction(entry.dismantleId, 'dismantleEffectAni')
-    const { dismantleStartTime: start, dismantleEndTime: end } = effect
-    const progress = progressOf(start, end)
-    if (progress < 100) CombatApi.link.effects.showHandling(String(entry.dismantleId), entry.effectUid, end - start, progress)
+    CombatApi.link.effects.showHandling(String(entry.dismantleId), entry.effectUid, effect.dismantleStartTime, effect.dismantleEndTime)
   }
   CombatApi.link.effects.doSkillEffectProgressUI(entity)
 }

@@ -2,14 +2,12 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { isViewedUser } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
-import { BarRemoval } from '#battle/define/ProgressBarUIData'
 import type { ElementEntry } from '#battle/define/snapshot'
 import type { CoreEntity, EntityWith } from '#battle/ecs/CoreEntity'
 import { placeAsCreated, stillLasts } from '#battle/link/common'
-import { barTypeOf } from '#battle/link/topics/Elements'
 import { resumeAction } from '#battle/main/rebuild/heroes'
 import type { Entries } from '#battle/main/rebuild/reconcile'
-import { progressOf, reconcile } from '#battle/main/rebuild/reconcile'
+import { reconcile } from '#battle/main/rebuild/reconcile'
 import { battleTimeOf, passedTime } from '#common/BattleTime'
 import { PrayEventId } from '#common/define/Enums'
 import { isMe } from '#common/users'
@@ -63,13 +61,8 @@ function doSceneEleSound(generator: Element): void {
 }
 
 function doSceneEleProgressBar(element: Element): void {
-  const type = barTypeOf(element)
-  const { handleUserID: userId, handleStartTime: startTime, handleEndTime } = element.sceneElementComp
-  if (!type || !userId || !isViewedUser(userId)) return
-  const key = CombatDefine.BAR_TYPE_SCENE_ELEMENT + element.key
-  const progress = progressOf(startTime, handleEndTime)
-  if (progress < 100) CombatApi.link.setProgressBarUIData({ userId, key, type, startTime, progress, totalTime: handleEndTime - startTime })
-  else CombatApi.link.setProgressBarUIData({ userId, key, isRemove: BarRemoval.ENTRY })
+  const userId = element.sceneElementComp.handleUserID
+  if (userId && isViewedUser(userId)) CombatApi.link.elements.showBar(userId, element)
 }
 
 function restoreAltar(altar: Element, { prayEventId: event, dialogueInfo }: ElementEntry): void {

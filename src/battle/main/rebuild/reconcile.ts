@@ -1,7 +1,6 @@
 import { CombatApi } from '#battle/context/CombatApi'
 import type { Id } from '#battle/define/snapshot'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
-import { passedTime } from '#common/BattleTime'
 import { guard } from '#platform/engine/current'
 
 /** A list in a snapshot. It may be missing, and it may have empty entries. */
@@ -37,9 +36,4 @@ export function reconcile<Entry>(entries: Entries<Entry>, kind: EntityKind<Entry
     kind.beforeRemoval?.(key)
     creator.removeEntityByGroup(key)
   }
-}
-
-/** The present progress between two battle times, in percent. */
-export function progressOf(startTime: number, endTime: number): number {
-  return endTime > startTime ? Math.min(100, ((passedTime() - startTime) / (endTime - startTime)) * 100) : 100
 }
