@@ -3,6 +3,7 @@ import { settingsFault } from './settingsFault'
 
 it.each([
   ['VITE_GATE_HOST', 'gate.example.com', 'gate.example.com:2001'],
+  ['VITE_GATE_HOST', '[2001:db8::7]', 'https://gate.example.com'],
   ['VITE_WORD_SERVICE', 'https://words.example.com', 'words.example.com'],
   ['VITE_TEST_ACCOUNT_IOS', '{"uid":"1"}', 'uid=1'],
 ])('%s: a build accepts "%s" and refuses "%s" with a sentence', (name, good, bad) => {

@@ -6,7 +6,7 @@ interface Kind {
 }
 
 const KINDS: Kind[] = [
-  { names: ['GATE_HOST', 'TEST_API_HOST'], fits: (value) => /^[\w.-]+$/.test(value), rule: 'a host alone, without "https://" or a port' },
+  { names: ['GATE_HOST', 'TEST_API_HOST'], fits: (value) => /^(?:[^\s/:]+|\[[\da-f:.]+\])$/i.test(value), rule: 'a host alone, without "https://" or a port' },
   {
     names: 'WEB_RESOURCE_HOST APP_RESOURCES REMOTE_BUNDLES PATCH_HOST DAM_BOARD WORD_SERVICE LOG_SERVICE INTERNAL_LOG_SERVICE PAY_TEST'.split(' '),
     fits: (value) => /^https?:/.test(value) && URL.canParse(value),

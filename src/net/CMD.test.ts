@@ -143,6 +143,8 @@ test.each([
   ['WispwoldArea.shopHandler.RMBbuy', { sellType: 2 }, true],
   ['WispwoldArea.shopHandler.RMBbuy', { sellType: 1 }, false],
 ])('after %s %j the next price waits for the new amounts: %s', (route, body, waits) => {
+  // Until then an earlier purchase counts.
+  ports.clock.advance(500)
   CMD.instance.sendClientRequest(route, body, () => {})
   expect(CMD.instance.isSpending()).toBe(waits)
   ports.clock.advance(500)
