@@ -22,6 +22,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { ATGuideTypeData } from '#tables/readers/ATGuideConfig'
 import { ATGuideConfig } from '#tables/readers/ATGuideConfig'
+import { MusicConfig } from '#tables/readers/MusicConfig'
 
 const COMMANDS = 'WispwoldBattle.battleATHandler.ATHandle'
 const [ME, MATE, GHOST] = [1, 2, 3]
@@ -208,7 +209,11 @@ const lasting: [on: Step, off: Step, holds: () => unknown][] = [
   [step('SET_FORBIT_MASK_UI', {}), step('REMOVE_FORBIT_MASK_UI'), () => battle.tester.sees('ForibMaskUI/img')],
   [step('CREATE_UIPANLE_GUI', note), step('REMOVE_UIPANLE_GUI', note), () => battle.tester.words().includes(note.desc)],
   [step('CREATE_EFFECT', spot), step('REMOVE_EFFECT', spot), () => CombatApi.creator.getEntity(spot.key)],
-  [step('PLAY_SOUND', { soundId: 3001 }), step('PLAY_SOUND'), () => battle.client.ports.audio.playing.some(({ loop }) => !loop)],
+  [
+    step('PLAY_SOUND', { soundId: 3001 }),
+    step('PLAY_SOUND'),
+    () => battle.client.ports.audio.playing.some(({ clip }) => clip === MusicConfig.inst.dic[3001].url),
+  ],
   [step('CHANGE_BG_SOUND_VOLUME', { volume: 0 }), step('CHANGE_BG_SOUND_VOLUME', { volume: 1 }), () => CombatApi.sceneProxy.bgVolume === 0],
   [step('HIDE_ROLE', { list: [MATE] }), step('SHOW_ROLE', { list: [MATE] }), () => !heroOf(MATE)!.visibleComp?.visible],
   [step('SET_SKILL_FORBID', { guideUid: ME, list: [FLASH] }), step('REMOVE_SKILL_FORBID', { guideUid: ME, list: [FLASH] }), () => skill().isForbided.value],
