@@ -15,6 +15,8 @@ export type Endpoint = 'gate' | 'connector' | 'battle'
 const MAX_PACKAGES = 32
 /** Bytes that wait for a client. Whoever asks without ever reading would fill the memory. */
 const MAX_BACKLOG = 1 << 23
+/** Older messages count as confirmed, also to a client that never confirms any. */
+const MAX_UNCONFIRMED = 1000
 /**
  * A connection is over after so many seconds in which neither pings nor heartbeats were answered. Browsers answer pings by themselves, but timers of
  * pages in the background run once a minute, and with them their heartbeats.
@@ -71,6 +73,7 @@ export class Peer {
     this.runAfterReply(() => {
       if (this.socket.readyState !== this.socket.OPEN) onLost()
       else if (this.game.options.heartbeat > 0) this.unconfirmed.push(onLost)
+      if (this.unconfirmed.length > MAX_UNCONFIRMED) this.confirm(1)
     })
   }
 
@@ -114,6 +117,11 @@ export class Peer {
     for (const onLost of this.unconfirmed.splice(0)) onLost()
   }
 
+  private confirm(count: number): void {
+    this.unconfirmed.splice(0, count)
+    this.sentBeforeBeat = Math.max(0, this.sentBeforeBeat - count)
+  }
+
   private runAfterReply(act: () => void): void {
     if (this.answering > 0) this.afterReply.push(act)
     else act()
@@ -141,7 +149,7 @@ export class Peer {
 
   /** The client never sends the first heartbeat: it only answers the server's. */
   private heartbeat(): void {
-    this.unconfirmed.splice(0, this.sentBeforeBeat)
+    this.confirm(this.sentBeforeBeat)
     this.sentBeforeBeat = this.unconfirmed.length
     if (this.game.options.heartbeat > 0 && !this.game.faults.take(`${this.endpoint}:heartbeat`)) this.send(PackageType.TYPE_HEARTBEAT)
   }
