@@ -248,7 +248,8 @@ export class BattleHost {
     const attendee = this.attendees.get(player)!
     this.sendPushes()
     if (attendee.seat) this.match.takeOver.onReconnect(attendee.seat)
-    this.reach(player, Client.Following)
+    // Who asks before the start still has to show the opening.
+    this.reach(player, this.match.startTime > 0 ? Client.Following : Client.Loaded)
     const battleData = this.battleDataFor(player)
     this.startIfReady()
     if (attendee.results) this.sendResults(attendee, attendee.results)

@@ -318,6 +318,21 @@ test.each(['loses the line', 'loads the page anew', 'is back before it is over']
   },
 )
 
+test('who loads the page anew before the match has begun sees its opening, too', async () => {
+  await start()
+  const [line, mate] = [await logIn('one'), await logIn('two')]
+  seatInBattle(server.game, [{ player: line.player }, { player: mate.player }])
+  for (const one of [line, mate]) await one.enter()
+  for (const operation of ['readyOk', 'prepareBattle']) await mate.battle(operation)
+  const anew = await logIn('one')
+  await anew.area('playerHandler.selectReconnect', { isReconnect: 1 })
+  await anew.enter('loginBattle')
+  for (const operation of ['getBattleData', 'readyOk']) await anew.battle(operation)
+  expect([await anew.waitForPush('allLoadOk'), anew.pushesOf('startBattle')]).toEqual([{}, []])
+  await anew.battle('prepareBattle')
+  await anew.waitForPush('startBattle')
+})
+
 test('members see the new look of another one, and an owner who stays away loses his seat', async () => {
   await start()
   const [owner, guest] = [await inRoom('one', RoleType.HUMAN), await logIn('two')]
