@@ -101,9 +101,9 @@ async function start(args: string[]): Promise<void> {
   await buildContent()
   const server = await createServer({ define, server: isShared ? { host: true } : {} })
   await server.listen()
-  // Ctrl-C, and the end of the terminal. Vite does the same for SIGTERM. A second Ctrl-C doesn't wait.
+  // Ctrl-C, and the end of the terminal. Vite does the same for SIGTERM. npm may pass on a Ctrl-C that has come here already, so a second one ends nothing.
   for (const signal of ['SIGINT', 'SIGHUP'] as const) {
-    process.once(signal, () => {
+    process.on(signal, () => {
       setTimeout(() => process.exit(1), MAX_END_MS).unref()
       void server.close().finally(() => process.exit())
     })
