@@ -84,11 +84,12 @@ function pastEntriesOf(player: Player, game: Game): Body[] {
   })
 }
 
-/** Marks the battle in the log as one with feedback. */
-export function markFeedback(player: Player, combatID: unknown): void {
-  const entry = combatLogOf(player).find(({ id }) => String(id) === String(combatID))
+/** Marks the battle in the log as one with feedback. Most feedback is about none. */
+export function markFeedback(player: Player, combatID: number | undefined): void {
+  if (!combatID) return
+  const entry = combatLogOf(player).find(({ id }) => id === combatID)
   if (entry) entry.feedBack = { userIDs: [player.userID] }
-  else if (hasPast(player)) reportedBattlesOf(player).push(Number(combatID))
+  else if (hasPast(player)) reportedBattlesOf(player).push(combatID)
 }
 
 /** Ids of past battles. */
