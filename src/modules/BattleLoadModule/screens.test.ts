@@ -146,7 +146,7 @@ describe('the way to the battle', () => {
   })
 
   it('shows a seat whose figure is missing, and loads without it after three seconds', async () => {
-    users[4].skinID = 1
+    Object.assign(users[4], { roleID: 1, skinID: 1 })
     await open()
     send(MainNotes.GET_INIT_USERINFO, users)
     send(MainNotes.GET_PREPARE_START_BATTLE, BATTLE)
