@@ -152,12 +152,13 @@ test('hostile lines and cards stay inside their rows, and a report holds no forg
 })
 
 test('a report can be touched in a battle, which locks the screen again after it', async () => {
-  const closeCb = vi.fn()
+  const atClosing: unknown[] = []
+  const closeCb = () => atClosing.push(FuiRoot.inst.touchable)
   disableRootTouches('battle')
   ModuleMgr.openModule(UIDefine.Complain, true, { userID: '9001', closeCb })
   await town.tester.tap('btnCancle')
   ModuleMgr.disposeModule(UIDefine.Complain)
-  expect([closeCb.mock.calls.length, FuiRoot.inst.touchable]).toEqual([1, false])
+  expect(atClosing).toEqual([false])
   resetRootTouches()
 })
 

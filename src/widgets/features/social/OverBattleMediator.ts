@@ -12,12 +12,12 @@ export class OverBattleMediator<Params extends { closeCb?: () => void }> extends
     this.openModuleWindow(cls, resName, { ready, showLoading, startArgs: [this.startUpParams] })
   }
 
-  protected override onLeave(): void {
-    this.startUpParams?.closeCb?.()
-  }
-
   override onClose(): void {
     super.onClose()
     restoreRootTouches(this.getMediatorName())
+    const params = this.startUpParams
+    // Forgotten, because this runs again when the closed module is disposed.
+    this.startUpParams = undefined
+    params?.closeCb?.()
   }
 }
