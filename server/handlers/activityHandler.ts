@@ -10,13 +10,13 @@ import { PlayerActivity, recordsOf } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
 const files = import.meta.glob<{ default?: ActivityRules | ActivityRules[] }>(['../activities/*.ts', '!../activities/*.test.ts'], { eager: true })
+const allRules = Object.values(files).flatMap((file) => file.default ?? [])
 
 const FOR_TESTERS = ['reset', 'resetData', 'addCnts', 'setWinCnt', 'tstAddNum']
 
 /** An activity without a file has a record that only says whether it was seen. */
 function rulesOf(id: number): ActivityRules {
-  const all = Object.values(files).flatMap((file) => file.default ?? [])
-  return all.find((rules) => rules.id === id) ?? { id }
+  return allRules.find((rules) => rules.id === id) ?? { id }
 }
 
 function begin(activity: PlayerActivity): void {
