@@ -32,6 +32,8 @@ function lent({ userInfo }: Player): [name: string | undefined, record: Body][] 
 /** One letter names everything that has run out since the last letter, also while the player was away. */
 function tellExpired(player: Player, game: Game): void {
   const last = player.part('expiry', () => ({ look: game.seconds }))
+  // The clock of this computer may have been wrong.
+  last.look = Math.min(last.look, game.seconds)
   const names = lent(player).flatMap(([name, record]) =>
     name && !isOwnedForEver(record) && record.endTime > last.look && record.endTime <= game.seconds ? [name] : [],
   )

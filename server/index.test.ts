@@ -483,6 +483,8 @@ test('a letter names what has run out, also of a player who was away; the highes
   player.userInfo.roleData[105].level = 5
   const { rid } = player.userInfo.packData.find(({ id }: { id: number }) => id === 4001)
   player.userInfo.roleData[103].equipList = { 1: rid }
+  // As after a day on which the clock of the server's computer was a year ahead.
+  player.part('expiry', () => ({ look: 0 })).look = server.game.seconds + 365 * 86_400
   for (const used of [
     { roleID: 105, skinID: 10502 },
     { roleID: 103, skinID: 10301 },
