@@ -75,16 +75,21 @@ export class EquipShareWindow extends WithFrames(MyModuleWindow) {
   private showSender(card: EquipCard): void {
     this.showHead(this.headPos, card)
     this.headCom.getChild('txtName').text = card.userName ?? ''
-    selectPage(this.headCom, 'followC', MVCMgr.friendProxy.isInFollow(card.userID ?? ''))
+    this.showFollow()
   }
+
+  private showFollow(): void {
+    selectPage(this.headCom, 'followC', MVCMgr.friendProxy.isInFollow(this.card.userID ?? ''))
+  }
+
+  $FRIEND_FOLLOW_ADD = this.showFollow
+  /** After a reconnect: the answer to a tap on the button may have been lost. */
+  $FRIEND_FOLLOW_UPDATE = this.showFollow
 
   @Click('btnFollow')
   onFollow(): void {
-    const card = this.card
-    void this.guarded(`follow ${card.userID}`, async () => {
-      const isFollowed = await isAccepted(FriendHandler.instance.addFollow(card.userID ?? ''))
-      if (!this.isDisposed && card === this.card) selectPage(this.headCom, 'followC', isFollowed)
-    })
+    const { userID = '' } = this.card
+    void this.guarded(`follow ${userID}`, () => isAccepted(FriendHandler.instance.addFollow(userID)))
   }
 
   @Click('btnSend')

@@ -151,6 +151,7 @@ it("shows another player's equipment from a chat message", async () => {
   const msgWorldItem = JSON.parse(JSON.stringify({ ...cardOfRole(role()), userID: '9012', userName: '[b]远客', headFrameID: 1 }))
   ModuleMgr.openModule('EquipTips', true, { type: 2, chatOpen: true, msgWorldItem })
   await tester.reads('铃音不绝')
+  client.server.game.faults.add({ at: 'friend.friendHandler.addFollow', drop: true })
   await tester.tap('btnFollow')
   await tester.reads('已关注')
   expect(tester.sees('btnSend')).toBe(false)
