@@ -281,9 +281,11 @@ describe('the role book', () => {
       await tester.until(isFilmSeen)
     }
     gag(player, -1, '刷屏@123', server.game)
-    onTestFinished(() => gag(player, 0, '', server.game))
     await tester.reads('刷屏')
     await closed('RoleSkillVideo')
+    gag(player, 0, '', server.game)
+    await tester.reads('已解除禁言')
+    await tester.tap('sureBtn')
   })
 })
 
