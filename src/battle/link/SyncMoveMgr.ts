@@ -39,7 +39,7 @@ const FAST_FORWARD_SCALE = 1.25
 /** The tip about lag is shown above the first number of waiting frames, and hidden below the second. */
 const SHOW_LAG_TIP_ABOVE = 80
 const HIDE_LAG_TIP_BELOW = 10
-/** Ten seconds. As much of the battle's end is still played, in fast motion, if it waits when the battle is over. */
+/** Ten seconds. As much is still played, in fast motion, if it waits when the battle is over for the player. */
 const MAX_FRAMES_AT_END = 294
 /** Drawn frames over which displays ease, for each logic frame by which the predictions were behind real time. */
 const EASING_PER_LOST_FRAME = 2.1
@@ -117,7 +117,7 @@ export class SyncMoveMgr {
   }
 
   /**
-   * To be called before the battle's last frame is added. If a long time waits before it, because the player has looked elsewhere, that is skipped, and
+   * To be called before the player's last frame is added. If a long time waits before it, because the player has looked elsewhere, that is skipped, and
    * the last frame is played at once.
    */
   skipLongWait(): void {

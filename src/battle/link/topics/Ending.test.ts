@@ -4,12 +4,13 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { settlementEntries } from '#battle/link/settlementQueue'
 import { ghostOf, humanOf, play, watchHud, watchNotification } from '#battle/link/testing'
+import { KICK_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import type { IBattleSettlement } from '#common/define/settlement'
-import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { RESULT_SCREENS } from '#session/battle/overBattle'
 
 const CALLED_OFF = { 1: 7, 2: 7 }
 
@@ -95,22 +96,29 @@ it('lets a new player out of a match that was called off, which has no screen to
 })
 
 it.for([
-  ['long after its end', 40],
-  ['at its end, before the server has closed the connection', 0],
-] as const)('a player who has looked elsewhere for the last eight minutes of a match, and returns %s, sees the results soon', async ([, framesAfter]) => {
+  ['ends, and he returns long afterwards', 40],
+  ['ends, and he returns before the server has closed the connection', 0],
+  ['goes on without him, because his team is out', 'out'],
+] as const)('a player who has looked elsewhere for eight minutes, while his match %s, sees the results soon', async ([, ending]) => {
   const battle = await enterBattle({ quiet: true })
   const { client, host } = battle
   // A page in the background gets messages, but no frames.
   client.ports.screen.show(false)
   battle.stalled = true
   host.advance(14_000)
-  host.abort()
-  host.advance(framesAfter)
+  if (ending === 'out') {
+    battle.push('BATTLE_SETTLEMENT', { ...settlement({ battleStatus: 4, settlementUserID: battle.userID, frameId: 14_001 }) })
+    client.server.game.kick(client.player, KICK_TYPE.GAME_OVER, 'battle')
+  } else {
+    host.abort()
+    host.advance(ending)
+  }
   await vi.waitFor(() => expect(GlobalValue.isInSettlement).toBe(true), 20_000)
   client.ports.clock.spend(8 * 60_000)
   client.ports.screen.show(true)
-  await battle.until(() => ModuleMgr.moduleIsOpen(UIDefine.Evaluate), 5000)
+  const seesResults = () => RESULT_SCREENS.some((id) => ModuleMgr.moduleIsOpen(id))
+  await battle.until(seesResults, 5000)
   await battle.wait(3000)
-  expect(ModuleMgr.moduleIsOpen(UIDefine.Evaluate)).toBe(true)
+  expect(seesResults()).toBe(true)
   await battle.leave()
 })

@@ -35,10 +35,9 @@ export class Settlement extends Topic {
   readonly $BATTLE_SETTLEMENT = this.battleSettlement
 
   battleSettlement(body: IBattleSettlement): void {
-    const me = this.model.getMyRoleInfo()
-    if (body.settlementUserID && String(body.settlementUserID) !== me?.userID) return
+    if (!this.endsForMe(body)) return
     if (DebugValue.battleAll) {
-      matchAgain(me?.roleType ?? RoleType.HUMAN)
+      matchAgain(this.model.getMyRoleInfo()?.roleType ?? RoleType.HUMAN)
       return
     }
     beginSettlement()
@@ -58,8 +57,13 @@ export class Settlement extends Topic {
     queueSettlement(body, this.model, this.link.scope)
   }
 
-  settlementReceived({ battleStatus }: IBattleSettlement): void {
-    if (battleStatus === BATTLE_STATUS.ENDED) this.link.sync.skipLongWait()
+  settlementReceived(body: IBattleSettlement): void {
+    if (this.endsForMe(body)) this.link.sync.skipLongWait()
+  }
+
+  /** False for the settlement of another player who is out early. */
+  private endsForMe({ settlementUserID }: IBattleSettlement): boolean {
+    return !settlementUserID || String(settlementUserID) === this.model.getMyRoleInfo()?.userID
   }
 
   $BATTLE_ILLEGAL_BEHAVIOR(): void {
