@@ -80,7 +80,7 @@ export class ServerLogicMediator extends Mediator {
   readonly pushes = new GlobalPushes(this)
   readonly battle = new BattleConnection(this)
   private readonly kicks = new Kicks(this)
-  private readonly rejoin = new BattleRejoin(this)
+  readonly rejoin = new BattleRejoin(this)
 
   private readonly interests: Record<string, (body: Notification['body']) => void> = {
     [MainNotes.START_CONNECT_SERVER]: (body) => this.gate.startConnectServer(body?.finish),

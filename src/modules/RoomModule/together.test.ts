@@ -397,6 +397,19 @@ it.each(['sees it run', 'returns to the room if it is called off'])(
   },
 )
 
+it('a commentator whose line is cut as the match ends returns to the room', async () => {
+  const { tester, server, player } = client
+  await shareRoom('custom', 'btnEnter')
+  MatchHandler.instance.applyCommentator()
+  await tester.until(() => !MVCMgr.roomProxy.myRoomMemberVo)
+  const battle = await startWithMate()
+  await battle.until(() => tester.sees('battleScene') && !isLoadingScreenOpenOrOpening())
+  for (const door of ['connector', 'battle'] as const) server.game.drop(player, door)
+  winAtOnce(battle)
+  await backToRoom(battle)
+  await battle.quit()
+})
+
 it('a commentator gets a message if the match ends while it loads, and returns to the room', async () => {
   const { tester } = client
   await shareRoom('custom', 'btnEnter')

@@ -50,6 +50,11 @@ export class BattleRejoin {
     }
   }
 
+  /** After a reconnect. A commentator whose match has ended meanwhile gets no offer, and the match would stand before him for ever. So he asks, and is refused. */
+  askForCommentator(): void {
+    if (GlobalValue.isAudience && !GlobalValue.isInSettlement && this.session.m_pBattlePomelo) this.requestRejoin(MAX_ATTEMPTS)
+  }
+
   /** After the last refusal the player leaves the battle, whose screens would wait for ever. */
   private requestRejoin(attemptsLeft: number): void {
     timers.clear(this.retryTimer)

@@ -33,6 +33,7 @@ export function restoreLobby(session: ServerLogicMediator, record: FullUserRecor
   // The overlay stays for a moment, in case the player returns to a battle.
   if (isInBattle || GlobalValue.isAudience) closeIfOpen(UIDefine.RoomModule)
   else backToLobby(session)
+  if (!isInBattle) session.rejoin.askForCommentator()
   if (GlobalValue.watchRecord) session.overlay.remove()
   else session.overlay.removeSoon()
   closeIfOpen(UIDefine.ChangeRole, UIDefine.BackRoom, UIDefine.MsgMatchWait)
