@@ -56,6 +56,7 @@ test('a tap opens the letter on which the finger came down, though a new one has
   send({ title: '先来的信', content: '先来的话' })
   await tester.tap('btnMail')
   const { x, y } = await town.placeOf('先来的信')
+  await tester.wait(1000)
   const finger = client.ports.input.press(x, y)
   send({ title: '后来的信', content: '后来的话' })
   await tester.wait(300)

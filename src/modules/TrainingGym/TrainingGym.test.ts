@@ -282,7 +282,7 @@ it('offers to retry if the record is missing or damaged, and pays for a training
   records.play = (name, ...rest) => {
     const match = play(name, ...rest)
     files = records.get(name)!
-    records.set(name, files.slice(0, 1))
+    records.set(name, [])
     return match
   }
   // The record of a friend's battle is loading meanwhile.

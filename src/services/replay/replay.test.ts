@@ -244,13 +244,13 @@ describe('the replay cache', () => {
     expect(RecordMgr.getRecord('55')).toEqual(client.server.game.records.get('sample')?.[0])
   })
 
-  it('lists no record that the device could not store, and forgets the records of another version', () => {
-    save('kept', 1)
+  it('keeps the oldest record if the device refuses the next one, and forgets the records of another version', () => {
+    for (let n = 0; n < 10; n++) save(`r${n}`, n)
     client.ports.storage.failWrites = true
-    save('refused', 2)
+    save('refused', 10)
     client.ports.storage.failWrites = false
     RecordMgr.compareRecordVersion()
-    expect(index().fileList).toEqual(['kept'])
+    expect(['r0', 'refused'].map(RecordMgr.getRecord)).toEqual([Uint8Array.of(0), undefined])
     storage.setItem('MY_RECORD_CACHE_INFO', JSON.stringify({ ...index(), version: 0.1 }))
     RecordMgr.compareRecordVersion()
     expect([index(), storage.getItem('RECORD_FILE_PATH0')]).toEqual([{ fileList: [], version: 0.2, coverIndex: 0 }, ''])
