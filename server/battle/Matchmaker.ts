@@ -107,7 +107,7 @@ export class Matchmaker {
   /** Starts the matches of the rooms whose wait is over. With stepped battles nothing else does: a test calls it without a time. */
   startDue(now = Number.POSITIVE_INFINITY): void {
     while (!this.isFull()) {
-      const first = this.waiting.find(({ dueTime }) => dueTime <= now)
+      const first = this.waiting.find((ticket) => ticket.dueTime <= now && !this.isCutOff(ticket))
       if (!first) return
       this.start(first)
     }
@@ -151,6 +151,12 @@ export class Matchmaker {
     return running.length >= this.game.options.maxMatches
   }
 
+  /** Its match waits until somebody of the room is back. Else the other rooms would wait for him while it loads. */
+  private isCutOff({ room }: Ticket): boolean {
+    const people = [...room.members.keys()].filter((player) => !(player instanceof Resident))
+    return people.length > 0 && people.every((player) => !this.game.isOnline(player))
+  }
+
   private ticketOf(player: Player): Ticket | undefined {
     return this.waiting.find(({ room, members }) => room.members.has(player) && members.includes(player.userID))
   }
@@ -162,7 +168,7 @@ export class Matchmaker {
     const open = () => {
       const camps = campsOf(first.kind)
       const entrants = this.partyOf(first, camps, []) ?? []
-      for (const ticket of playsAlone(first.kind) ? [] : this.waiting.filter((other) => other !== first && isAlike(other))) {
+      for (const ticket of playsAlone(first.kind) ? [] : this.waiting.filter((other) => other !== first && isAlike(other) && !this.isCutOff(other))) {
         const party = this.partyOf(ticket, camps, entrants)
         if (!party) continue
         joined.push(ticket)

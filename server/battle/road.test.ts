@@ -147,6 +147,17 @@ test('who starts the client anew while a match is being found ends the search of
   expect([hostOf(gone), hostOf(friend), hostOf(staying).match.seats.length]).toEqual([undefined, undefined, 6])
 })
 
+test('nobody is put into a match with somebody who has closed the page while it was being found', async () => {
+  await start()
+  const [gone, other] = [await inRoom('one', RoleType.HUMAN), await inRoom('two', RoleType.HUMAN)]
+  for (const line of [gone, other]) await line.matching('TeamRoomMatch')
+  server.game.drop(gone.player)
+  await clock.until(() => !server.game.isOnline(gone.player))
+  server.game.matchmaker.startDue()
+  expect(hostOf(other).match.seats.filter(({ isBot }) => !isBot)).toHaveLength(1)
+  expect([hostOf(gone), server.game.matchmaker.isSeeking(gone.player)]).toEqual([undefined, true])
+})
+
 test('who joins a custom room during its match can go and watch, and sit down again, but nobody who plays', async () => {
   await start()
   const [owner, late] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await logIn('two')]
