@@ -142,10 +142,11 @@ test('one voice at a time, and a keyboard chooses its own', async () => {
 test('a role goes down and out without a call, if a step says so', async () => {
   const { tester, ports } = pupil.client
   const isCalled = async (happen: () => unknown) => {
-    const before = ports.audio.log.length
+    ports.audio.log.length = 0
     await happen()
     await tester.wait(500)
-    return ports.audio.log.length > before
+    // The wind blows now and then.
+    return ports.audio.log.some(({ clip }) => clip !== 'wind')
   }
   const fall = () => {
     for (const hp of [600, 0]) CombatApi.link.attributes.$BATTLE_ATTRIBS_UPDATE({ heroUid: earth.heroUid, hp })
