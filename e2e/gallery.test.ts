@@ -167,8 +167,8 @@ test('200 screens with words of their own leave no textures on the graphics devi
   expect(last).toBeLessThanOrEqual(first)
 })
 
-test('full storage is reported', async () => {
+test('full storage is reported, and counts for the visit', async () => {
   const answers = await page.evaluate(`import('/src/platform/engine/storage.ts').then(({ storage }) =>
-    [storage.setItem('name', '阿萤'), storage.setItem('name', 'x'.repeat(20e6)), storage.getItem('name')])`)
-  expect(answers).toEqual([true, false, '阿萤'])
+    [storage.setItem('name', '阿萤'), storage.setItem('name', 'x'.repeat(20e6)), storage.getItem('name').length])`)
+  expect(answers).toEqual([true, false, 20e6])
 })
