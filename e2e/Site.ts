@@ -52,9 +52,18 @@ export class Site {
     return new Site(server, sent, damaged, host, await launchBrowser([`--host-resolver-rules=${rules}`]))
   }
 
-  /** Somebody on a device of their own, who has just opened the page. It is small, so that it is drawn sooner. `prepare` runs before it loads. */
-  async visit({ width = 640, height = 360, query = '', prepare = async (_page: Page): Promise<unknown> => undefined } = {}): Promise<Visitor> {
-    const page = await openPage(this.browser, { viewport: { width, height } })
+  /**
+   * Somebody on a device of their own, who has just opened the page. It is small, so that it is drawn sooner. `prepare` runs before it loads; with
+   * `bypassCSP` it may bring scripts of its own.
+   */
+  async visit({
+    width = 640,
+    height = 360,
+    query = '',
+    bypassCSP = false,
+    prepare = async (_page: Page): Promise<unknown> => undefined,
+  } = {}): Promise<Visitor> {
+    const page = await openPage(this.browser, { viewport: { width, height }, bypassCSP })
     const visitor = new Visitor(page)
     await prepare(page)
     await page.goto(`http://localhost:${(this.host.address() as AddressInfo).port}/${query}`)

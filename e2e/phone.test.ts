@@ -68,7 +68,7 @@ async function prepare(page: Page): Promise<void> {
   await page.addInitScript(app)
   await page.addInitScript(datagrams)
   // This build needs no patch, and the resource host has nothing else to say.
-  await page.route(/example\.com/, (route) => route.fulfill({ json: { android: [9] } }))
+  await page.route(/example\.com|version_mark/, (route) => route.fulfill({ json: { android: [9] } }))
 }
 
 test('inside of an app the page runs as a phone build and takes a spoken line through it', async () => {

@@ -86,7 +86,7 @@ async function comeBackWith(choices: (uid: string) => Record<string, string>): P
 
 beforeAll(async () => {
   site = await Site.open()
-  player = await site.visit({ prepare: (page) => page.addInitScript(listen, LISTENER) })
+  player = await site.visit({ bypassCSP: true, prepare: (page) => page.addInitScript(listen, LISTENER) })
 })
 afterAll(() => site.close())
 
