@@ -174,7 +174,8 @@ test('private lines whose answer is lost wait for the next one, with those that 
   const { game } = server
   leaveLine(lin.player, mei.player, '在吗', game)
   game.faults.add({ at: 'friend.friendHandler.getUnreadMsgList', drop: true })
-  void mei.lobby('friend.friendHandler.getUnreadMsgList', { sendId: lin.player.userID })
+  // Never answered.
+  mei.lobby('friend.friendHandler.getUnreadMsgList', { sendId: lin.player.userID }).catch(() => {})
   await ports.clock.until(() => !game.isOnline(mei.player))
   await lin.lobby('friend.friendHandler.chat', { recvId: mei.player.userID, content: '等你' })
   const back = await meet('mei')
