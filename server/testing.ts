@@ -63,6 +63,11 @@ export class TestClient {
     return this.pushesOf(name).at(-1)!
   }
 
+  /** Until everything has arrived that was pushed to this client before, also what follows the last reply. */
+  async catchUp(): Promise<void> {
+    await this.area('playerHandler.getUserStatus')
+  }
+
   stopListening(): void {
     for (const socket of this.sockets) socket.removeAllListeners()
   }

@@ -133,6 +133,7 @@ test('who has blocked somebody hears him neither in rooms nor in small circles, 
   await mei.area('giftHandler.sendGift', { giftID: 3, receiveUserID: wang.player.userID, num: 1 })
   await wang.waitForPush('msgAppearRedPaper')
   await lin.area('giftHandler.sendGift', { giftID: 1, receiveUserID: '9001', num: 1 })
+  await lin.catchUp()
   expect([lin.pushesOf('msgAppearRedPaper'), lin.pushesOf('FRIEND_NEW_CHAT')]).toEqual([[], []])
 })
 
@@ -145,8 +146,7 @@ test('on each day another resident invites whoever has not come, and one red pac
     server.game.options.now = () => now
     const lin = await meet('lin')
     inviters.push((await lin.waitForPush('MSG_INVITE')).sendId)
-    // What was pushed before an answer has come with it.
-    await lin.area('playerHandler.getUserStatus')
+    await lin.catchUp()
     const packets = lin.pushesOf('msgAppearRedPaper')
     givers.push(packets.map(({ sendData }) => sendData.userID))
     if (visit === 1) expect(await lin.lobby('pubActivity.redPaperHandler.grabRedPaper', packets[0])).toMatchObject({ code: 0 })
@@ -236,6 +236,7 @@ test("managers' measures also hold for residents, until they end", async () => {
   const answers = async () => {
     lin.received.length = 0
     await lin.lobby('friend.friendHandler.chat', { recvId: resident.userID, content: '在吗' })
+    await lin.catchUp()
     return lin.pushesOf('FRIEND_NEW_CHAT').length - 1
   }
   expect([game.statusOf(resident), await answers()]).toEqual([USER_STATUS.OnlineFree, 1])
@@ -243,6 +244,7 @@ test("managers' measures also hold for residents, until they end", async () => {
   expect([isTalkative(resident, game), await answers()]).toEqual([false, 0])
   lin.received.length = 0
   await lin.area('giftHandler.sendGift', { giftID: 1, receiveUserID: resident.userID, num: 1 })
+  await lin.catchUp()
   expect(lin.pushesOf('FRIEND_NEW_CHAT')).toEqual([])
   await punish('gagUser', { gagHour: 0 })
   await punish('sealUser', { sealHour: -1 })
