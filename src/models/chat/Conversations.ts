@@ -60,6 +60,7 @@ export class Conversations {
         known.hasOffLineMsg = true
         // Fetched at once: lines that came just before the connection broke may be among them, and have been counted then.
         const added = await this.fetchOffline(known)
+        // `+= await` would take the number from before the wait, and lose the lines that came meanwhile.
         known.unreadNum += added ?? num
       }
     }
