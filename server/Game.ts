@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { KICK_TYPE, ONLINE_STATUS, USER_STATUS } from '#common/define/Enums'
+import { isOwnMachine } from '#common/hosts'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
@@ -168,10 +169,10 @@ export class Game {
     return this.peers.connector.get(player)?.caller.host
   }
 
-  /** Where the player's client finds this server's web pages. */
+  /** Where the player's client finds this server's web pages. A page by HTTPS, too, reaches its own computer without encryption. */
   webAddressOf(player: Player): string {
-    const { host, isEncrypted } = this.peers.connector.get(player)?.caller ?? {}
-    return `${isEncrypted ? 'https' : 'http'}://${host}:${this.ports.gate}`
+    const { host = '', isEncrypted } = this.peers.connector.get(player)?.caller ?? {}
+    return `${isEncrypted && !isOwnMachine(host) ? 'https' : 'http'}://${host}:${this.ports.gate}`
   }
 
   /** Whether this caller is the client that is in the lobby as this player. */

@@ -154,10 +154,15 @@ test.each<[origin: string | undefined, headers: Record<string, string>, isLetIn:
 })
 
 test('behind HTTPS, the cookie also lasts in a frame of another site, and the server tells addresses that such a page may open', async () => {
-  const browser = new Client('https://game.example.com', { Host: 'game.example.com:2001' })
-  const { userID } = await browser.logIn()
   const { game, ports } = server
-  expect(game.webAddressOf(game.findPlayer(userID)!)).toBe(`https://game.example.com:${ports.gate}`)
-  await browser.open('gate')
-  expect(browser.setCookie).toContain('SameSite=None; Secure; Partitioned')
+  for (const [host, address] of [
+    ['game.example.com', 'https://game.example.com'],
+    ['localhost', 'http://localhost'],
+  ]) {
+    const browser = new Client(`https://${host}`, { Host: `${host}:2001` })
+    const { userID } = await browser.logIn()
+    expect(game.webAddressOf(game.findPlayer(userID)!)).toBe(`${address}:${ports.gate}`)
+    await browser.open('gate')
+    expect(browser.setCookie).toContain('SameSite=None; Secure; Partitioned')
+  }
 })

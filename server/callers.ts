@@ -14,7 +14,7 @@ export interface Guest {
 export interface Caller {
   /** The name under which he reaches this server. */
   host: string
-  /** Whether he does so by HTTPS, which ends at a proxy. */
+  /** Whether his page came by HTTPS, or he reaches this server so, through a proxy. */
   isEncrypted: boolean
   /** With what a proxy has added, so that nobody behind it has the same. */
   address: string

@@ -1,14 +1,17 @@
 import { settings } from '#common/settings'
 import { ports } from '#platform/engine/current'
 
-const OWN_MACHINE = /^(?:localhost|127\.[\d.]+|\[::1\])$/
+/** Whether a client that asks this host asks its own computer. */
+export function isOwnMachine(host: string): boolean {
+  return /^(?:localhost|127\.[\d.]+|\[::1\])$/.test(host)
+}
 
 /**
  * Whether a host is asked with encryption, by sockets and requests alike: if its name contains ".com", and if the page itself came encrypted, because browsers
  * then let it ask no other machine in the clear.
  */
 export function isSecureHost(host: string): boolean {
-  if (ports().facts.isPageSecure && !OWN_MACHINE.test(host)) return true
+  if (ports().facts.isPageSecure && !isOwnMachine(host)) return true
   return host.includes('.com') && host !== settings.testApiHost
 }
 
