@@ -35,7 +35,7 @@ export class Conversations {
   }
 
   /** Starts a conversation with somebody. undefined: the server doesn't know the player. */
-  async create(userID: string, unreadNum = 0): Promise<PrivateChatEntry | undefined> {
+  async create(userID: string): Promise<PrivateChatEntry | undefined> {
     const reply = await PlayerHandler.instance.getUserDetails(userID)
     // Another message of the same sender may have started it meanwhile.
     const existing = this.find(userID)
@@ -45,24 +45,23 @@ export class Conversations {
       console.error('获取聊天对象的信息失败', userID, reply.errMsg)
       return undefined
     }
-    const entry = { userDetails, hasOffLineMsg: unreadNum > 0, unreadNum, record: [] }
+    const entry = { userDetails, hasOffLineMsg: false, unreadNum: 0, record: [] }
     this._chatUserList.unshift(entry)
     return entry
   }
 
-  /** Starts the conversations one after another, to keep the server's order. After a lost connection, existing ones have new messages to fetch. */
+  /**
+   * Starts the conversations one after another, to keep the server's order. After a lost connection, existing ones have new messages to fetch, but only
+   * when they are opened: the server then forgets them, and the player may leave the game before he reads them.
+   */
   async createForUnread(): Promise<void> {
     const senders = this._unReadList
     for (const { sendId, num } of senders) {
-      const known = this.find(sendId)
-      if (!known) await this.create(sendId, num)
-      else if (!known.hasOffLineMsg) {
-        known.hasOffLineMsg = true
-        // Fetched at once: lines that came just before the connection broke may be among them, and have been counted then.
-        const added = await this.fetchOffline(known)
-        // `+= await` would take the number from before the wait, and lose the lines that came meanwhile.
-        known.unreadNum += added ?? num
-      }
+      const entry = this.find(sendId) ?? (await this.create(sendId))
+      if (!entry) continue
+      entry.hasOffLineMsg = true
+      // Not the sum: lines that came just before the connection broke may be among them, and have been counted then.
+      entry.unreadNum = Math.max(entry.unreadNum, num)
     }
     if (this._unReadList === senders) this._unReadList = []
   }
@@ -77,14 +76,13 @@ export class Conversations {
     Object.assign(userDetails, userFoundIn(await PlayerHandler.instance.getUserDetails(userDetails.userID)))
   }
 
-  /** Returns how many messages were added. undefined: the server keeps them, and they are fetched when the conversation is opened again. */
-  async fetchOffline(entry: PrivateChatEntry): Promise<number | undefined> {
+  async fetchOffline(entry: PrivateChatEntry): Promise<void> {
     const reply = await FriendHandler.instance.getUnreadMsgList(entry.userDetails.userID)
-    if (reply.code) return undefined
-    return entry.hasOffLineMsg ? this.addUnreadMsg(entry, reply) : 0
+    // After a failure the server keeps the messages, and they are fetched when the conversation is opened again.
+    if (!reply.code && entry.hasOffLineMsg) this.addUnreadMsg(entry, reply)
   }
 
-  addUnreadMsg(entry: PrivateChatEntry, { sender = entry.userDetails, list = [] }: UnreadMessages): number {
+  addUnreadMsg(entry: PrivateChatEntry, { sender = entry.userDetails, list = [] }: UnreadMessages): void {
     const { userID, avatar, headFrameID, chatFrameID, chatContentFrameID, noble, modeData, humanStar, ghostStar } = entry.userDetails
     const { userID: sendId, uid, userName, sex } = sender
     const grades = { displayType: ladderOf(entry.userDetails), modeData, humanStar, ghostStar }
@@ -95,6 +93,5 @@ export class Conversations {
     entry.record.unshift(...lines)
     entry.record.sort((a, b) => (a.createTime ?? 0) - (b.createTime ?? 0))
     entry.hasOffLineMsg = false
-    return lines.length
   }
 }

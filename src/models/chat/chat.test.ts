@@ -182,13 +182,15 @@ describe('private conversations', () => {
     expect((await records)[0]).toMatchObject({ sendId: '9', recvId: ME, hide: 0 })
   })
 
-  test('a line that came just before the connection broke isn’t counted again after the reconnect, and one that comes meanwhile is', async () => {
+  test('after a reconnect, the server keeps missed lines until they are read; one that had just arrived isn’t counted again', async () => {
     await line('9', '三')
     await details()
     void chat().updateUnreadMsg([{ sendId: '9', num: 2 }])
     await line('9', '五')
+    expect([chat().privateNewCount, stage.asked]).toEqual([3, []])
+    const records = chat().getRecordDataList()
     await stage.answer({ list: ['三', '四'].map((content) => ({ content, createTime: 50 })) })
-    expect([contents(chat().chatUserList[0].record), chat().privateNewCount]).toEqual([['四', '三', '五'], 3])
+    expect([contents(await records), chat().privateNewCount]).toEqual([['四', '三', '五'], 0])
   })
 
   test('stars without a ladder are of free matches, those of a line and those of the sender’s card, which fetched lines have', async () => {
