@@ -17,7 +17,7 @@ import { DelayNoticeProxy } from '#models/DelayNoticeProxy'
 import { CMD } from '#net/CMD'
 import { timers } from '#platform/engine/time'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
-import { endWaitForLobby, mayCome, queueInLobby, whenInLobby } from '#session/rules/popups'
+import { endWaitForLobby, isRejoining, mayCome, queueInLobby, whenInLobby } from '#session/rules/popups'
 import { activityRecord } from '#tables/activityRecord'
 import type { ActivityTypeData } from '#tables/readers/ActivityConfig'
 import { ACTIVITY_OPEN, ActivityConfig } from '#tables/readers/ActivityConfig'
@@ -84,9 +84,12 @@ export class AutoPopUpWinMgr {
     const { activityProxy, delayProxy } = MVCMgr
     const { userInfo } = GlobalValue
     if ((userInfo.isNewPlayer() && userInfo.isGhostGuide()) || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop) return
+    // The question about that lies above the lobby, and a match may follow.
+    if (isRejoining()) return
     const isLessonLeft = isSecondTutorialOpen()
     if ((!isLessonLeft && this.doGuideExit()) || CMD.instance.getBattlePomelo()?.isConnected()) return
     endWaitForLobby()
+    void MVCMgr.inviteProxy.tellOfMissed()
     // News don't wait for the second tutorial: many players never do it.
     if (isLessonLeft) return
     this.showActivityTipQueue()
@@ -106,6 +109,7 @@ export class AutoPopUpWinMgr {
   }
 
   autoOpenRoom(): void {
+    void MVCMgr.inviteProxy.tellOfMissed()
     this.openRoleLevel(STATE_NORMAL)
     this.checkCustomModeOpen(STATE_NORMAL)
     this.newMapOpen(STATE_NORMAL)

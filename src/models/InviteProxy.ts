@@ -1,4 +1,4 @@
-import { TopTipType } from '#common/define/Enums'
+import { TopTipType, USER_STATUS } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -7,21 +7,42 @@ import { showOnTop } from '#models/topLayer'
 import type { InviteInfo, InviteRecord } from '#models/vo/friends'
 import { BaseProxy } from '#platform/notify/BaseProxy'
 import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { mayCome } from '#session/rules/popups'
 
 /** Invitations into other players' rooms. Only the latest of each sender is stored. */
 export class InviteProxy extends BaseProxy {
   static override readonly NAME = 'InviteProxy'
 
   private readonly m_dic = new Map<string, InviteInfo>()
+  /** Those whose notice has to wait until the player is back from a match. */
+  private readonly untold = new Set<InviteInfo>()
 
   addInviteInfo(record: InviteRecord): void {
     const data = Object.assign(record, { recvTime: ServerTime.instance.getServerDateValue() })
     const info = { ...data, isNew: true }
     this.m_dic.set(info.sendId, info)
-    if (isLoadingScreenOpen()) return
     // Invitations of computer players aren't shown in the room of another one.
     if (isAI(MVCMgr.roomProxy.ownerID) && isAI(info.sendId)) return
-    showOnTop({ type: TopTipType.INVITE, data }, MainNotes.INVITE_ADD, info)
+    const isLoading = isLoadingScreenOpen()
+    if ((isLoading || !mayCome('invitation')) && !isAI(info.sendId)) this.untold.add(info)
+    if (!isLoading) showOnTop({ type: TopTipType.INVITE, data }, MainNotes.INVITE_ADD, info)
+  }
+
+  /** The player is back in the lobby or his room. Of the invitations that came meanwhile, tells of the newest one whose sender is still in a room. */
+  async tellOfMissed(): Promise<void> {
+    if (this.untold.size === 0 || !mayCome('invitation')) return
+    const missed = [...this.untold].reverse()
+    this.untold.clear()
+    for (const info of missed) {
+      const mayHold = () => this.m_dic.get(info.sendId) === info && info.isNew && info.roomID !== MVCMgr.roomProxy.roomId
+      if (!mayHold()) continue
+      const { userInfo } = await PlayerHandler.instance.getUserDetails(info.sendId)
+      if (userInfo?.status !== USER_STATUS.OnlineRoom || !mayHold()) continue
+      if (!mayCome('invitation')) this.untold.add(info)
+      else showOnTop({ type: TopTipType.INVITE, data: info }, MainNotes.INVITE_ADD, info)
+      return
+    }
   }
 
   getInvite(sendId: string): InviteInfo | undefined {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ChannelFun } from '#common/ChannelFun'
 import { GameModeID } from '#common/define/Enums'
+import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
@@ -154,6 +155,11 @@ it('titles keep their seen hint when they change; expired ones are announced at 
   user.onTitleExpired({ list: [3] })
   expect(alert).toHaveBeenCalledTimes(1)
   GlobalValue.isInBattle = false
+  // The match that he waits for would close the notice, which lies below the window that says so.
+  const isOpen = vi.spyOn(ModuleMgr, 'moduleIsOpen').mockImplementation((id) => id === UIDefine.MsgMatchWait)
+  endWaitForLobby()
+  expect(alert).toHaveBeenCalledTimes(1)
+  isOpen.mockRestore()
   endWaitForLobby()
   expect(alert).toHaveBeenCalledTimes(2)
 })

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { member, NO, Stage } from '#app/social/testing'
+import { USER_STATUS } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
+import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
@@ -67,4 +69,19 @@ test('the latest invitation of each sender is kept, and shown unless a battle lo
   expect(await invite('9', 4)).toEqual([])
   for (const sendId of ['AI1', '404']) MVCMgr.inviteProxy.removeInviteMsg(sendId)
   expect([MVCMgr.inviteProxy.getInviteList().map((one) => one.roomID), stage.heard()]).toEqual([[4, 3], [['INVITE_REMOVE', 'AI1']]])
+})
+
+test('who was in a match learns afterwards of an invitation that came meanwhile, if its sender still waits in a room', async () => {
+  const { inviteProxy } = MVCMgr
+  GlobalValue.isInBattle = true
+  stage.open.add('TopLayerModule')
+  for (const sendId of ['7', '8', '9']) await stage.push('MSG_INVITE', { sendId, roomID: Number(sendId) })
+  await inviteProxy.tellOfMissed()
+  GlobalValue.isInBattle = false
+  stage.forget()
+  void inviteProxy.tellOfMissed()
+  await stage.answer({ userInfo: { status: USER_STATUS.OnlineBattle } })
+  await stage.answer({ userInfo: { status: USER_STATUS.OnlineRoom } })
+  await inviteProxy.tellOfMissed()
+  expect([stage.heard(), stage.asked]).toMatchObject([[['INVITE_ADD', { sendId: '8' }]], []])
 })

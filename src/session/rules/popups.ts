@@ -19,7 +19,8 @@ const loadsBattle = () => GlobalValue.isInBattleLoading
 /** All matches are taken. A window over all others says so. */
 const waitsForFreeMatch = () => ModuleMgr.moduleIsOpen(UIDefine.MsgMatchWait)
 const isReconnecting = () => !!GlobalValue.isReconnecting
-/** The player has lost the connection to a battle that still runs, and hasn't decided yet whether to return. */
+const watchesSkillFilm = () => ModuleMgr.moduleIsOpen(UIDefine.RoleSkillVideo)
+/** The player has lost the connection to a battle that still runs, and hasn't decided yet whether to return. A window over all others asks him. */
 export const isRejoining = () => !!MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')?.beReconnect
 
 /** Whatever comes by itself has a row here: what it must not interrupt. */
@@ -27,13 +28,15 @@ const HELD_BACK = {
   popup: [looksForMatch, plays, seesResults],
   greeting: [plays, seesResults, isRejoining],
   reward: [looksForMatch, loadsBattle, plays, isReconnecting],
-  news: [looksForMatch, loadsBattle, plays],
+  /** The match that follows would close what has opened below a window over all others. */
+  news: [looksForMatch, loadsBattle, plays, waitsForFreeMatch, isRejoining],
+  expiry: [looksForMatch, loadsBattle, plays, seesResults, waitsForFreeMatch, isRejoining],
   /** Titles, VIP levels and seasons that arrive at such a time are never told. Later they are news like others. */
   rank: [looksForMatch, plays],
   levelUp: [looksForMatch, plays, seesResults, leavesResults],
   /** A tap on one of these opens a screen, which mustn't lie below another one. */
-  invitation: [loadsBattle, plays, seesResults, waitsForFreeMatch],
-  chatHint: [looksForMatch, loadsBattle, plays, seesResults, waitsForFreeMatch],
+  invitation: [loadsBattle, plays, seesResults, waitsForFreeMatch, isRejoining, watchesSkillFilm],
+  chatHint: [looksForMatch, loadsBattle, plays, seesResults, waitsForFreeMatch, isRejoining, watchesSkillFilm],
 } satisfies Record<string, (() => boolean)[]>
 type Interruption = keyof typeof HELD_BACK
 
@@ -85,8 +88,8 @@ export function whenInLobby(act: () => void): void {
 
 /** For what isn't queued, and mustn't be lost: at once, or when the player is back in the lobby. */
 export function whenFree(act: () => void): void {
-  if (isBusy()) whenInLobby(() => whenFree(act))
-  else act()
+  if (mayCome('expiry')) act()
+  else whenInLobby(() => whenFree(act))
 }
 
 /** The lobby is on top. */
