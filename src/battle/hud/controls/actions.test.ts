@@ -121,6 +121,29 @@ it('exchanges from a full bag, and drops by dragging and by the right button', a
   await battle.leave()
 })
 
+it.each([
+  ['walking', true, [BANDAGE, INCENSE, CRANE, TEA]],
+  ['standing, and begins to walk just before he taps a slot', false, [BANDAGE, POTION, CRANE, TEA]],
+])('uses nothing up when he is asked what to exchange while %s', async (_, isWalking, held) => {
+  const battle = await enterBattle({ quiet: true, itemIds: [] })
+  const { bags } = battle.match
+  for (const id of [BANDAGE, POTION, CRANE, TEA]) await give(battle, id)
+  const { x, y } = battle.seat.hero.pos
+  bags.putDown(bags.newItem(rowOf('item', INCENSE)!), { x: x + 40, y })
+  await battle.wait(600)
+  if (isWalking) battle.steer(0)
+  await battle.frames(3)
+  tap(battle, 'PickItemUI/nameTxt')
+  await battle.wait(300)
+  battle.steer(0)
+  await battle.frames(3)
+  expect(battle.hero.roleMoveComp.isMove).toBe(true)
+  tap(battle, 'itemIconBox1')
+  await battle.wait(400)
+  expect([battle.sent('useItem'), carried(battle)]).toEqual([[], held])
+  await battle.leave()
+})
+
 it('moves a key to the other slot, exchanges it, and drops it', async () => {
   const battle = await enterBattle({ quiet: true })
   const { bags } = battle.match

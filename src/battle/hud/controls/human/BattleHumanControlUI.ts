@@ -46,6 +46,8 @@ export class BattleHumanControlUI extends BaseBattleUI {
   private hints!: NoviceHints
   private cancelArea: BattleCancleBtn | undefined
   private offerTimer: TimerId = 0
+  /** Whether the hero walked in the last frame. */
+  private wasWalking = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -140,13 +142,20 @@ export class BattleHumanControlUI extends BaseBattleUI {
     this.doorBtn.OnEcsUpdate()
     this.runBtn.update()
     this.refreshBag(role)
-    if (role.roleMoveComp.isMove) this.resetOperationMode()
+    this.endOffersByWalk(role)
     for (const slot of this.itemSlots) slot.OnEcsUpdate(elapsed)
     for (const slot of this.keySlots) slot.OnEcsUpdate()
     this.top.update()
     this.centre.update()
     this.drop.button.visible = CombatApi.battleProxy.instanceTypeData?.showDropBtn !== false && role.guideComp?.showDropBtn !== false
     this.hints.update()
+  }
+
+  /** Only a walk that begins ends them: on a phone one thumb steers while the other one chooses a slot. */
+  private endOffersByWalk({ roleMoveComp: { isMove, userHandle } }: RoleEntity): void {
+    const isWalking = isMove || userHandle
+    if (isWalking && !this.wasWalking) this.resetOperationMode()
+    this.wasWalking = isWalking
   }
 
   private refreshBag(role: RoleEntity): void {

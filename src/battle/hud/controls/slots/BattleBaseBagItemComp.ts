@@ -47,6 +47,8 @@ const TIPS_OVERLAP = 50
 
 interface ReleaseContext {
   mode: BattleBagItemOperationMode
+  /** The mode at the press. */
+  pressedMode: BattleBagItemOperationMode
   /** From the press to the release. */
   distance: number
   areTipsOpen: boolean
@@ -57,10 +59,10 @@ interface ReleaseContext {
 /** What a release does: one of the slot's operations, or nothing. */
 function releaseActionFor(
   touchState: TouchState,
-  { mode, distance, areTipsOpen, isOverCancel, isGray }: ReleaseContext,
+  { mode, pressedMode, distance, areTipsOpen, isOverCancel, isGray }: ReleaseContext,
 ): BattleBagItemOperationMode | 'nothing' {
   if (touchState === TouchState.dragging) return distance > DROP_DISTANCE && !isOverCancel ? BattleBagItemOperationMode.DROP : 'nothing'
-  if (touchState === TouchState.none || touchState === TouchState.blocked || isOverCancel) return 'nothing'
+  if (touchState === TouchState.none || touchState === TouchState.blocked || isOverCancel || mode !== pressedMode) return 'nothing'
   if (touchState === TouchState.cooling && isGray) return 'nothing'
   // A press that has opened the item's tips doesn't use the item.
   return areTipsOpen && mode === BattleBagItemOperationMode.USE ? 'nothing' : mode
@@ -79,6 +81,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   private m_pUIType = ControlsLook.Playing
   protected readonly stickPlace = { x: 72, y: 68 }
   private touchState = TouchState.none
+  private pressedMode = BattleBagItemOperationMode.USE
   private readonly drag = new IconDrag()
 
   override onConstruct(): void {
@@ -252,6 +255,7 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     if (this.m_pUIType === ControlsLook.Watching || !info.typeData?.cdShowTips || info.useCD > passedTime()) this.longPress.begin(touch)
     if (!this.safetyCheck() || !this.isPomeloConnected()) return
     this.drag.press(touch)
+    this.pressedMode = this.operationMode
     this.touchState = this.operationMode === BattleBagItemOperationMode.USE ? this.beginUse(info) : TouchState.accepted
     this.showPressed(this.touchState === TouchState.accepted)
   }
@@ -281,12 +285,12 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   }
 
   protected onRelease(touch: RawTouch): void {
-    const { touchState, operationMode: mode, areTipsOpen, isInCancel: isOverCancel, isGray } = this
+    const { touchState, operationMode: mode, pressedMode, areTipsOpen, isInCancel: isOverCancel, isGray } = this
     this.touchState = TouchState.none
     this.hideCancelArea()
     if (touchState === TouchState.dragging) this.endDrag()
     if (!this.safetyCheck()) return
-    const action = releaseActionFor(touchState, { mode, distance: this.drag.moveDist, areTipsOpen, isOverCancel, isGray })
+    const action = releaseActionFor(touchState, { mode, pressedMode, distance: this.drag.moveDist, areTipsOpen, isOverCancel, isGray })
     if (action !== 'nothing') this.handleOperation(action, touch)
     else if (touchState === TouchState.accepted || touchState === TouchState.aiming) this.m_pUseItemScipt?.UserTouchEndCancle(touch)
   }

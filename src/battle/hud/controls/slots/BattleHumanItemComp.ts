@@ -48,6 +48,10 @@ export class BattleHumanItemComp extends BattleBaseBagItemComp {
     return this.createPromptUI(71, 37, this.useCntTxt.field)
   }
 
+  protected override onPress(touch: RawTouch): void {
+    if (!this.offer.hasJustEnded) super.onPress(touch)
+  }
+
   protected override useItem(touch?: RawTouch): void {
     showTutorialHand(this, false, 'HandWaveComClickRemove')
     super.useItem(touch)

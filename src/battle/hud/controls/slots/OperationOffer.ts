@@ -4,15 +4,20 @@ import { playSound } from '#battle/context/sounds'
 import { PickItemType } from '#battle/define/BattleEnums'
 import type { BagItemInfo } from '#battle/model/BagItemInfo'
 import { BattleBagItemOperationMode } from '#common/define/Enums'
+import { now } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { selectPage } from '#widgets/selectPage'
+
+/** A tap this soon after an offer has ended was still meant for it. */
+const LATE_TAP_MS = 400
 
 /** The button with which a slot offers to drop, exchange or transform what it holds. */
 export class OperationOffer {
   mode = BattleBagItemOperationMode.USE
   readonly button: FuiObject
   private isShown = false
+  private endTime = Number.NEGATIVE_INFINITY
 
   constructor(private readonly slot: FuiComponent) {
     this.button = slot.getChild('btnOperation')
@@ -28,10 +33,15 @@ export class OperationOffer {
     return this.mode === BattleBagItemOperationMode.EXCHANGE && !CombatApi.battleProxy.pickClickEntity
   }
 
+  get hasJustEnded(): boolean {
+    return this.mode === BattleBagItemOperationMode.USE && now() - this.endTime < LATE_TAP_MS
+  }
+
   /** `applies`: true if the slot holds something that the mode is for. */
   set(mode: BattleBagItemOperationMode, applies: boolean): void {
     const isShown = applies && mode > BattleBagItemOperationMode.USE
     const [coming, going] = ['showOperationBtn', 'hideOperationBtn'].map((name) => this.slot.getTransition(name))
+    if (this.mode > BattleBagItemOperationMode.USE && mode === BattleBagItemOperationMode.USE) this.endTime = now()
     this.mode = mode
     if (isShown) selectPage(this.slot, 'ctrlOperationMode', mode)
     if (isShown === this.isShown) return
