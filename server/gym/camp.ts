@@ -63,6 +63,16 @@ export function recordOf(player: Player, game: Game): TrainingCampRecord {
   return { trainingStatus: statusOf(camp, game), training: running?.training ?? ({} as Training), options, refreshTime, refreshCoolTime }
 }
 
+/** What lies farther ahead than it ever does was noted while this computer's clock was ahead: new line-ups are due, and a training is over. */
+export function endFutureTimes(player: Player, game: Game): void {
+  const camp = campOf(player)
+  if (camp.refreshTime > game.seconds + RENEWAL) camp.refreshTime = camp.refreshCoolTime = 0
+  const { running } = camp
+  if (!running || running.training.startTime <= game.seconds) return
+  running.training.startTime = game.seconds - running.training.trainingTime
+  running.earliestEnd = game.seconds
+}
+
 export function statusOf({ running }: Camp, game: Game): TrainingStatus {
   if (!running) return TrainingStatus.IDLE
   return game.seconds < running.training.startTime + running.training.trainingTime ? TrainingStatus.RUNNING : TrainingStatus.FINISHED

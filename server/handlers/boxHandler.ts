@@ -1,7 +1,17 @@
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
 import { boxAt, NO_BOX, openSlot, secondsToWait } from '#server/items/boxes'
+import type { Player } from '#server/Player'
+
+/** A box that would need longer than it ever does was begun while this computer's clock was ahead: it is ready. */
+export function newDay({ userInfo }: Player, game: Game): Body {
+  const { boxList } = userInfo
+  const late = Object.values<Body>(boxList).filter(({ cd, time = 0 }) => time > game.seconds + cd)
+  for (const box of late) box.time = game.seconds
+  return late.length > 0 ? { boxList } : {}
+}
 
 export const WispwoldArea: Answers = {
   unlockBox(player, { pos }, game) {

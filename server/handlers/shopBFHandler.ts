@@ -1,11 +1,19 @@
 import { ItemId } from '#common/define/Enums'
+import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { amountHeld, grant, pay, takeItems, updateUser } from '#server/belongings'
+import type { Game } from '#server/Game'
+import type { Player } from '#server/Player'
 import { isStockDue, renewStock, stockSettings } from '#server/shop/stock'
 import { rows } from '#server/tables'
 
 export const userInfo = (): Body => ({ shopBF: { freshTime: 0 } })
+
+/** Goods of a later day were drawn while this computer's clock was ahead. */
+export function newDay({ userInfo: { shopBF } }: Player, game: Game): Body {
+  return shopBF?.freshTime > game.seconds ? { shopBF: { ...shopBF, freshTime: game.seconds - DAY_SECONDS } } : {}
+}
 
 export const WispwoldArea: Answers = {
   buy(player, { shopID, pos }, game) {

@@ -5,7 +5,7 @@ import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { amountHeld, give, pay, takeItems } from '#server/belongings'
 import type { Game } from '#server/Game'
-import { campOf, newOption, objectionToGym, playTraining, recordOf, statusOf, trainableRoles } from '#server/gym/camp'
+import { campOf, endFutureTimes, newOption, objectionToGym, playTraining, recordOf, statusOf, trainableRoles } from '#server/gym/camp'
 import { countEvent, finishTrainingTask, progressOf, renewTasks } from '#server/gym/tasks'
 import type { Player } from '#server/Player'
 import { isAtTopLevel, ownedRole, raiseRole, withExp } from '#server/roleLevels'
@@ -69,6 +69,7 @@ export const onEvent = countEvent
 
 export function newDay(player: Player, game: Game): Body {
   renewTasks(player, game)
+  endFutureTimes(player, game)
   return {}
 }
 
