@@ -20,11 +20,33 @@ export function recordsOf(player: Player): Record<number, Body> {
   return player.part('activities', () => ({}))
 }
 
+/** An activity may come back under its number. Each of these runs has a record of its own. */
+interface Run {
+  /** The second in which the player's record began. */
+  begun: number
+  /** It has ended for the player, and a letter has brought what was left. */
+  isClosed: boolean
+}
+
+/** By activity id; beside the records, because the client gets those. */
+function runsOf(player: Player): Record<number, Run> {
+  return player.part('activityRuns', () => ({}))
+}
+
+/** Rows write their dates in UTC+8. Without one there is no limit. */
+function secondOf(date: unknown): number {
+  const [year, month, ...rest] = String(date).split('~').map(Number)
+  return Date.UTC(year, month - 1, ...rest) / 1000 - UTC8_SECONDS
+}
+
 /** What can be taken once: how it stands, the bonus, which may be empty, and what the record notes of it. */
 export type Reward<Fields = Body> = [state: { isReached: unknown; isClaimed: unknown }, bonus: Body | undefined, noted: Partial<Fields>]
 
 /** The reward with that key, as it stands now. */
 export type RewardOf<Fields = Body> = (activity: PlayerActivity<Fields>, key: number) => Reward<Fields>
+
+/** All rewards of an activity. The letter has words of its own if there are some. */
+export type Rewards<Fields = Body> = [keysOf: (activity: PlayerActivity<Fields>) => readonly number[], rewardOf: RewardOf<Fields>, words?: Letter]
 
 /** One activity of one player. Other handlers make their own to change its record. */
 export class PlayerActivity<Fields = Body> {
@@ -43,12 +65,66 @@ export class PlayerActivity<Fields = Body> {
     return this.row?.activityRuleArg ?? {}
   }
 
-  /** By the player's own `endTime`, or its row's date, which is written in UTC+8. */
+  /** Older accounts have no runs yet. Their records were in use at the last login. */
+  private get run(): Run {
+    const runs = runsOf(this.player)
+    runs[this.id] ??= { begun: this.player.userInfo.loginTime, isClosed: !!(this.record as { isClosed?: number }).isClosed }
+    return runs[this.id]
+  }
+
+  /** Whether it is open, and its first day has come. */
+  get hasBegun(): boolean {
+    return !!this.row?.isOpen && !(this.game.seconds < secondOf(this.row.startTime))
+  }
+
+  get isFirstDay(): boolean {
+    return this.run.begun >= midnightBefore(this.game.seconds)
+  }
+
+  /** Whether the record is from an earlier run than the one of the row's dates. */
+  get isOutdated(): boolean {
+    return !!this.record && this.run.begun < secondOf(this.row?.startTime)
+  }
+
+  /** By the player's own `endTime`, or the dates of its row. */
   get hasEnded(): boolean {
     const { endTime } = (this.record ?? {}) as { endTime?: number }
-    if (endTime && endTime <= this.game.seconds) return true
-    const [year, month, ...rest] = String(this.row?.endTime).split('~').map(Number)
-    return this.game.seconds + UTC8_SECONDS > Date.UTC(year, month - 1, ...rest) / 1000
+    return (!!endTime && endTime <= this.game.seconds) || this.game.seconds > secondOf(this.row?.endTime) || this.isOutdated
+  }
+
+  /** Why the player can't take part now. */
+  get refusal(): Reply | undefined {
+    if (!this.record || !this.hasBegun) return refuse('活动未开启')
+    return this.hasEnded ? refuse('活动已结束') : undefined
+  }
+
+  /** Whoever comes only after the end has nothing to get. */
+  begin(record: Fields): void {
+    const { player, id } = this
+    recordsOf(player)[id] = record as Body
+    runsOf(player)[id] = { begun: this.game.seconds, isClosed: false }
+    this.run.isClosed = this.hasEnded
+    this.push()
+  }
+
+  /**
+   * Sends what is left when the activity has ended, once. If it hasn't after all, it goes on: its row has another end now, or the clock of this computer
+   * was ahead.
+   */
+  follow(rewards?: Rewards<Fields>): void {
+    const { run, hasEnded } = this
+    if (rewards && hasEnded && !run.isClosed) {
+      const [keysOf, rewardOf, words] = rewards
+      this.postLeft(keysOf(this), rewardOf, words)
+    }
+    run.isClosed = hasEnded
+    run.begun = Math.min(run.begun, this.game.seconds)
+  }
+
+  /** The next run begins anew. */
+  forget(): void {
+    delete recordsOf(this.player)[this.id]
+    delete runsOf(this.player)[this.id]
   }
 
   /** Centers list an activity from a role level on. */
@@ -88,7 +164,7 @@ export class PlayerActivity<Fields = Body> {
     if (Object.keys(bonus).length > 0) this.grant(bonus)
   }
 
-  /** For an end: a letter brings those of the rewards that are reached but not taken. */
+  /** A letter brings those of the rewards that are reached but not taken. */
   postLeft(keys: readonly number[], rewardOf: RewardOf<Fields>, words?: Letter): void {
     const left = keys.flatMap((key) => {
       const [{ isReached, isClaimed }, bonus, noted] = rewardOf(this, key)
@@ -118,6 +194,8 @@ export interface ActivityRules<Fields = Body> {
   id: number
   /** A new player's record of the activity. */
   createRecord?(activity: PlayerActivity<Fields>): Fields
+  /** What can be taken once. At the activity's end a letter brings what is reached and not taken, and all that was paid for. */
+  rewards?: Rewards<Fields>
   /** Brings the record up to date with the clock and the player: at the login, before an operation and after an event. */
   refresh?(activity: PlayerActivity<Fields>): void
   /** Runs once a day, before that day's first `refresh`. */
@@ -166,21 +244,11 @@ export function postKept(player: Player, game: Game): void {
   }
 }
 
-export interface OwnDays {
-  /** 0 until the days begin. */
-  endTime: number
-  isClosed?: number
-}
-
 /**
  * For the `refresh` of activities that are open once, for `keepDays` of each player. The days begin when a center lists the activity, and
- * end at midnight. What is left of the rewards then comes by letter, once: a level that is reached later brings nothing more.
+ * end at midnight. `endTime` is 0 until then.
  */
-export function keepOwnDays<Fields extends OwnDays>(activity: PlayerActivity<Fields>, keys: readonly number[], rewardOf: RewardOf<Fields>): void {
+export function beginOwnDays(activity: PlayerActivity<{ endTime: number }>): void {
   const { record, args, game } = activity
-  if (record.isClosed) return
-  if (activity.hasEnded) {
-    activity.postLeft(keys, rewardOf)
-    activity.update({ ...record, isClosed: 1 })
-  } else if (!record.endTime && activity.isListed) activity.update({ ...record, endTime: midnightBefore(game.seconds) + args.keepDays * DAY_SECONDS })
+  if (!record.endTime && activity.isListed && !activity.hasEnded) activity.update({ endTime: midnightBefore(game.seconds) + args.keepDays * DAY_SECONDS })
 }

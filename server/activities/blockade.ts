@@ -7,7 +7,7 @@ import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { midnightBefore } from '#server/days'
 import { stepsOf } from '#server/events'
-import type { ActivityRules } from '#server/PlayerActivity'
+import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
 import { PlayerActivity } from '#server/PlayerActivity'
 import { rowOf, rows } from '#server/tables'
 
@@ -28,16 +28,27 @@ function isOpen({ record, game }: PlayerActivity<Blockade>, { condition }: Body)
 /** An answer to `multiplePay`. */
 export const buyBlockade: Answer = (player, _request, game) => {
   const activity = new PlayerActivity<Blockade>(ActivityId.Blockade, player, game)
-  if (!activity.record) return refuse('活动未开启')
+  if (activity.refusal) return activity.refusal
   if (activity.record.time) return refuse('已经购买过了')
   const refusal = activity.pay('emoney', Number(rowOf('multiplePay', MultiplePayId.blockade)?.emoney))
   if (refusal) return refusal
   activity.update({ time: game.seconds })
 }
 
+/** What comes back for the purchase is due at the end at the latest. */
+const rewardOf: RewardOf<Blockade> = (activity, id) => {
+  const row = rowOf('activity40', id)
+  const { task, time } = activity.record
+  const status = task[id]?.status
+  const isDue = !!row && (isOpen(activity, row) || (!!time && activity.hasEnded))
+  const state = { isReached: isDue && (row.subType === CASH_BACK || status === TaskState.COMPLETED), isClaimed: status === TaskState.RECEIVED_REWARD }
+  return [state, row?.bonus, { task: { ...task, [id]: { ...task[id], status: TaskState.RECEIVED_REWARD } } }]
+}
+
 export default {
   id: ActivityId.Blockade,
   createRecord: (): Blockade => ({ time: 0, task: {} }),
+  rewards: [() => rows('activity40').map(({ id = 0 }) => id), rewardOf],
   onEvent(activity, event) {
     for (const row of rows('activity40')) {
       const { id = 0, subType, condition } = row
@@ -50,14 +61,6 @@ export default {
     }
   },
   opers: {
-    getReward(activity, { id = 0 }) {
-      const row = rowOf('activity40', id)
-      const { task } = activity.record
-      const status = task[id]?.status
-      const isReached = !!row && isOpen(activity, row) && (row.subType === CASH_BACK || status === TaskState.COMPLETED)
-      return activity.claim({ isReached, isClaimed: status === TaskState.RECEIVED_REWARD }, row?.bonus, {
-        task: { ...task, [id]: { ...task[id], status: TaskState.RECEIVED_REWARD } },
-      })
-    },
+    getReward: (activity, { id = 0 }) => activity.claim(...rewardOf(activity, id)),
   },
 } satisfies ActivityRules<Blockade>

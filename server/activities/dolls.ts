@@ -51,7 +51,8 @@ function luckyStreaks(game: Game): Body[] {
 export const buyDollKeys: Answer = (player, { amount }, game) => {
   const activity = new PlayerActivity<Dolls>(ActivityId.NestingDolls, player, game)
   if (!isCount(amount) || amount > MAX_PACKS) return refuse('参数错误')
-  if (activity.hasEnded || !hasNewDolls(activity)) return refuse('活动已结束')
+  if (activity.refusal) return activity.refusal
+  if (!hasNewDolls(activity)) return refuse('活动已结束')
   if (activity.record.buyGiftCnt >= 1) return refuse('每天只能购买1次礼包')
   const refusal = activity.pay('emoney', amount * Number(rowOf('multiplePay', MultiplePayId.dollKeys)?.emoney))
   if (refusal) return refusal

@@ -2,7 +2,7 @@
 import { ActivityId } from '#common/define/Enums'
 import { refuse } from '#server/answers'
 import { midnightBefore } from '#server/days'
-import type { ActivityRules } from '#server/PlayerActivity'
+import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
 import { entryOf } from '#server/PlayerActivity'
 
 interface Fields {
@@ -14,9 +14,15 @@ interface Fields {
   time: number
 }
 
+const packageOf: RewardOf<Fields> = ({ args, record: { value, flag }, game }, index) => {
+  const bit = 1 << (index - 1)
+  return [{ isReached: value >= args.maxValue, isClaimed: flag & bit }, entryOf(args.bonus, index - 1), { flag: flag | bit, time: game.seconds }]
+}
+
 export default {
   id: ActivityId.FirstCharge,
   createRecord: () => ({ value: 0, flag: 0, time: 0 }),
+  rewards: [() => [1, 2], packageOf],
 
   onEvent(activity, { type, count }) {
     if (type === 'recharge') activity.update({ value: activity.record.value + count })
@@ -24,12 +30,10 @@ export default {
 
   opers: {
     getReward(activity, { index = 0 }) {
-      const { record, args, game } = activity
-      const bit = 1 << (index - 1)
-      const isClaimed = record.flag & bit
-      if (!isClaimed && record.time >= midnightBefore(game.seconds)) return refuse('请明天再来领取哦')
-      const state = { isReached: record.value >= args.maxValue, isClaimed }
-      return activity.claim(state, entryOf(args.bonus, index - 1), { flag: record.flag | bit, time: game.seconds })
+      const reward = packageOf(activity, index)
+      const [{ isClaimed }] = reward
+      if (!isClaimed && activity.record.time >= midnightBefore(activity.game.seconds)) return refuse('请明天再来领取哦')
+      return activity.claim(...reward)
     },
   },
 } satisfies ActivityRules<Fields>

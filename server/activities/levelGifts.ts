@@ -3,7 +3,7 @@ import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
-import { entryOf, keepOwnDays } from '#server/PlayerActivity'
+import { beginOwnDays, entryOf } from '#server/PlayerActivity'
 
 interface LevelGifts {
   endTime: number
@@ -21,7 +21,8 @@ const giftOf: RewardOf<LevelGifts> = ({ args, player, record: { reward } }, inde
 export default {
   id: ActivityId.LevelGifts,
   createRecord: ({ isSeasoned }): LevelGifts => ({ endTime: 0, reward: isSeasoned ? { 0: 1 } : {}, isBuy: {} }),
-  refresh: (activity) => keepOwnDays(activity, [...activity.args.freeInfo.keys()], giftOf),
+  rewards: [({ args }) => [...args.freeInfo.keys()], giftOf],
+  refresh: beginOwnDays,
   opers: {
     getFreeBonus: (activity, { index = 0 }) => activity.claim(...giftOf(activity, index)),
     buy(activity, { index = 0 }) {

@@ -7,7 +7,7 @@ import { isOwnedForEver, mergeBonuses } from '#server/belongings'
 import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
-import type { ActivityRules } from '#server/PlayerActivity'
+import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
 import { PlayerActivity } from '#server/PlayerActivity'
 import { rows } from '#server/tables'
 
@@ -43,6 +43,19 @@ function isReached({ player: { userInfo }, record, game }: PlayerActivity<FirstD
   return loginDay >= days && progress >= (condition.num ?? 1)
 }
 
+const FIRST_DAY = 0
+
+/** Of a task by its id, or of the whole first day. */
+const rewardOf: RewardOf<FirstDays> = (activity, id) => {
+  const { finish, index } = activity.record
+  if (id === FIRST_DAY) {
+    const isDone = tasks().every((task) => task.days !== 1 || finish[task.id] || isReached(activity, task))
+    return [{ isReached: isDone, isClaimed: index & 1 }, FIRST_DAY_BONUS, { index: index | 1 }]
+  }
+  const task = tasks().find((one) => one.id === id)
+  return [{ isReached: task && isReached(activity, task), isClaimed: finish[id] }, task?.bonus, { finish: { ...finish, [id]: 1 } }]
+}
+
 const finished = (claimed: readonly Body[]) => Object.fromEntries(claimed.map(({ id }) => [id, 1]))
 
 function claim(activity: PlayerActivity<FirstDays>, asked: readonly Body[]) {
@@ -65,21 +78,14 @@ export function countForNewPlayer(type: string, player: Player, game: Game): voi
 export default {
   id: ActivityId.NewPlayerTasks,
   createRecord: ({ isSeasoned }): FirstDays => ({ finish: finished(isSeasoned ? tasks() : []), task: {}, index: Number(isSeasoned) }),
+  rewards: [() => [FIRST_DAY, ...tasks().map(({ id }) => id)], rewardOf],
   opers: {
-    getReward: (activity, request) =>
-      claim(
-        activity,
-        tasks().filter(({ id }) => id === request.id),
-      ),
+    getReward: (activity, { id = -1 }) => activity.claim(...rewardOf(activity, id)),
     oneKeyGetReward: (activity, { day }) =>
       claim(
         activity,
         tasks().filter(({ days }) => days === day),
       ),
-    dayBonus(activity) {
-      const { finish, index } = activity.record
-      const isDone = tasks().every((task) => task.days !== 1 || finish[task.id] || isReached(activity, task))
-      return activity.claim({ isReached: isDone, isClaimed: index & 1 }, FIRST_DAY_BONUS, { index: index | 1 })
-    },
+    dayBonus: (activity) => activity.claim(...rewardOf(activity, FIRST_DAY)),
   },
 } satisfies ActivityRules<FirstDays>

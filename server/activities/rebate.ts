@@ -1,6 +1,6 @@
 /** Counts the yuan that are paid in each phase, and pays them back in vouchers. */
 import { ActivityId, ItemId } from '#common/define/Enums'
-import type { ActivityRules } from '#server/PlayerActivity'
+import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
 import { TableFormula } from '#tables/TableFormula'
 
 interface Rebate {
@@ -9,9 +9,17 @@ interface Rebate {
   flag?: number
 }
 
+/** For all phases together, which then count anew. */
+const vouchersOf: RewardOf<Rebate> = ({ args, record: { moneys, flag } }) => {
+  const formula = TableFormula.compile(args.script)
+  const amount = Math.ceil(Object.values(moneys).reduce((sum, yuan) => sum + (formula?.call(yuan) ?? 0), 0))
+  return [{ isReached: amount > 0, isClaimed: flag }, { itemList: [{ id: ItemId.RMB_TICKET, amount }] }, { flag: 1, moneys: {} }]
+}
+
 export default {
   id: ActivityId.Rebate,
   createRecord: (): Rebate => ({ moneys: {} }),
+  rewards: [() => [1], vouchersOf],
   onEvent(activity, { type, count }) {
     if (type !== 'recharge' || count === 0) return
     const { moneys } = activity.record
@@ -19,12 +27,6 @@ export default {
     activity.update({ flag: 0, moneys: { ...moneys, [phase]: (moneys[phase] ?? 0) + count } })
   },
   opers: {
-    /** For all phases together, which then count anew. */
-    getReward(activity) {
-      const { moneys, flag } = activity.record
-      const formula = TableFormula.compile(activity.args.script)
-      const amount = Math.ceil(Object.values(moneys).reduce((sum, yuan) => sum + (formula?.call(yuan) ?? 0), 0))
-      return activity.claim({ isReached: amount > 0, isClaimed: flag }, { itemList: [{ id: ItemId.RMB_TICKET, amount }] }, { flag: 1, moneys: {} })
-    },
+    getReward: (activity) => activity.claim(...vouchersOf(activity, 1)),
   },
 } satisfies ActivityRules<Rebate>

@@ -58,6 +58,7 @@ function payClosed(activity: PlayerActivity<RoleTasks>): void {
 const purchaseTasks: ActivityRules<RoleTasks> = {
   id: ActivityId.RoleTasks,
   createRecord: () => ({ time: 0, tasks: {} }),
+  rewards: [() => [1, 2, 3], taskOf, THANKS],
   refresh(activity) {
     if (hasJustBegun(activity)) activity.update({ time: activity.game.seconds, tasks: { 1: { num: 1 } } })
     payClosed(activity)
@@ -84,9 +85,11 @@ const levelOf: RewardOf<RoleLevels> = ({ record: { cnt, rbit } }, level) => {
   return [state, row?.bonus, { rbit: row ? ByteTool.setBytesBit(rbit, level, 1) : rbit }]
 }
 
-/** Points can't lie in a letter, so those of the last day's tasks that weren't claimed are added, and it tells of them. */
-function countLeftPoints(activity: PlayerActivity<RoleLevels>): void {
-  const { record, args, player, game } = activity
+const levels = () => rows('activity_30').map(({ level = 0 }) => level)
+
+/** Points can't lie in a letter, so those of the last day's tasks that weren't claimed are added. Returns how many are news. */
+function countLeftPoints(activity: PlayerActivity<RoleLevels>): number {
+  const { record, args } = activity
   const left = Object.entries<Body>(args.tasks).filter(([id]) => {
     const [{ isReached, isClaimed }] = taskOf(activity, Number(id))
     return isReached && !isClaimed
@@ -94,23 +97,26 @@ function countLeftPoints(activity: PlayerActivity<RoleLevels>): void {
   const points = left.reduce((sum, [, { bonusNum }]) => sum + bonusNum, 0)
   const wasGrown = record.cnt >= Number(rows('activity_30').at(-1)?.levelUpValue)
   activity.update({ tasks: {}, cnt: record.cnt + points })
-  const content = `上次的任务，你有达成了却没领的成长值。<br>${points}点都替你记上了，新的一天已经开始了。`
-  if (points > 0 && !wasGrown) sendMail(player, { title: '石兰成长的成长值', content }, game)
+  return wasGrown ? 0 : points
 }
 
 /** Daily tasks give points, and these levels with rewards. */
 const levelRewards: ActivityRules<RoleLevels> = {
   id: ActivityId.RoleLevels,
   createRecord: () => ({ time: 0, tasks: {}, cnt: 0, rbit: '' }),
-  newDay: countLeftPoints,
+  rewards: [levels, levelOf],
+  newDay(activity) {
+    // The letter about the end brings what the last points lead to.
+    const points = isOver(activity) ? 0 : countLeftPoints(activity)
+    const content = `上次的任务，你有达成了却没领的成长值。<br>${points}点都替你记上了，新的一天已经开始了。`
+    if (points > 0) sendMail(activity.player, { title: '石兰成长的成长值', content }, activity.game)
+  },
   refresh(activity) {
     if (hasJustBegun(activity)) activity.update({ time: activity.game.seconds })
     countEvent(activity, 'login')
-    if (isOver(activity))
-      activity.postLeft(
-        Array.from(rows('activity_30'), ({ level = 0 }) => level),
-        levelOf,
-      )
+    if (!isOver(activity)) return
+    countLeftPoints(activity)
+    activity.postLeft(levels(), levelOf)
   },
   onEvent: (activity, { type }) => countEvent(activity, type),
   opers: {

@@ -2,7 +2,7 @@
 import { ActivityId } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
 import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
-import { keepOwnDays } from '#server/PlayerActivity'
+import { beginOwnDays } from '#server/PlayerActivity'
 
 interface RookieSkin {
   /** Wins as a human and as the ghost. */
@@ -20,7 +20,8 @@ const rewardOf: RewardOf<RookieSkin> = ({ args: { needWinCnt, bonus }, record: {
 export default {
   id: ActivityId.RookieSkin,
   createRecord: ({ isSeasoned }) => ({ winCnt: isSeasoned ? [5, 1] : [0, 0], flag: 0, endTime: 0 }),
-  refresh: (activity) => keepOwnDays(activity, [1], rewardOf),
+  rewards: [() => [1], rewardOf],
+  refresh: beginOwnDays,
   onEvent(activity, { type, result, roleType }) {
     if (type === 'finishCombat' && result === BattleResult.WON)
       activity.update({ winCnt: activity.record.winCnt.map((wins, i) => wins + Number(i + 1 === roleType)) })

@@ -1,7 +1,7 @@
 /** A skin for a grade in both camps and a number of wins. */
 import { ActivityId, GameModeID, RoleType } from '#common/define/Enums'
 import { BattleResult } from '#common/define/settlement'
-import type { ActivityRules, PlayerActivity, Reward } from '#server/PlayerActivity'
+import type { ActivityRules, PlayerActivity, RewardOf } from '#server/PlayerActivity'
 
 interface SeasonSkin {
   humanStar: number
@@ -13,7 +13,7 @@ interface SeasonSkin {
   index: number
 }
 
-function seasonSkinOf({ record, args }: PlayerActivity<SeasonSkin>): Reward<SeasonSkin> {
+const skinOf: RewardOf<SeasonSkin> = ({ record, args }) => {
   const { humanStar, ghostStar, winCnt, flag } = record
   const { needStar, needWinCnt, bonus } = args
   const isReached = humanStar >= needStar[RoleType.HUMAN] && ghostStar >= needStar[RoleType.GHOST] && winCnt >= needWinCnt
@@ -26,6 +26,7 @@ const upToGoal = (winCnt: number, { args }: PlayerActivity<SeasonSkin>) => Math.
 export default {
   id: ActivityId.SeasonSkin,
   createRecord: ({ isSeasoned }) => ({ humanStar: 0, ghostStar: 0, winCnt: isSeasoned ? 9 : 0, flag: 0, index: 1 }),
+  rewards: [() => [1], skinOf],
   refresh(activity) {
     const { humanStar = 0, ghostStar = 0 } = activity.player.userInfo.modeData[GameModeID.free] ?? {}
     activity.update({ humanStar, ghostStar, winCnt: upToGoal(activity.record.winCnt, activity) })
@@ -34,7 +35,7 @@ export default {
     if (type === 'finishCombat' && result === BattleResult.WON) activity.update({ winCnt: upToGoal(activity.record.winCnt + 1, activity) })
   },
   opers: {
-    getReward: (activity) => activity.claim(...seasonSkinOf(activity)),
+    getReward: (activity) => activity.claim(...skinOf(activity, 1)),
     setWinCnt: (activity, { winCnt }) => activity.update({ winCnt: Number(winCnt ?? 0) }),
   },
 } satisfies ActivityRules<SeasonSkin>

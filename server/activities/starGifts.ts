@@ -1,6 +1,6 @@
 /** Gifts for the stars that a player has as one of the camps. */
 import { ActivityId, GameModeID, RoleType } from '#common/define/Enums'
-import type { ActivityRules } from '#server/PlayerActivity'
+import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
 
 interface Gift {
   /** A bit for each camp that has got there: its role type. */
@@ -8,16 +8,19 @@ interface Gift {
   reward: number
 }
 
+const giftOf: RewardOf<Gift> = ({ args, record: { flag, reward } }) => [{ isReached: flag, isClaimed: reward }, args.bonus, { reward: 1 }]
+
 const giftForStars = (id: number): ActivityRules<Gift> => ({
   id,
   createRecord: () => ({ flag: 0, reward: 0 }),
+  rewards: [() => [1], giftOf],
   refresh(activity) {
     const { humanStar, ghostStar } = activity.player.userInfo.modeData[GameModeID.free] ?? {}
     const bitOf = (camp: RoleType, stars = 0) => (stars >= activity.args.needStar[camp] ? camp : 0)
     activity.update({ flag: activity.record.flag | bitOf(RoleType.HUMAN, humanStar) | bitOf(RoleType.GHOST, ghostStar) })
   },
   opers: {
-    getReward: (activity) => activity.claim({ isReached: activity.record.flag, isClaimed: activity.record.reward }, activity.args.bonus, { reward: 1 }),
+    getReward: (activity) => activity.claim(...giftOf(activity, 1)),
   },
 })
 

@@ -2,7 +2,7 @@
 import { ActivityId } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
-import { entryOf, keepOwnDays } from '#server/PlayerActivity'
+import { beginOwnDays, entryOf } from '#server/PlayerActivity'
 
 interface Challenge {
   endTime: number
@@ -17,7 +17,8 @@ const rewardOf: RewardOf<Challenge> = ({ args, record: { tasks } }, taskID) => {
 export default {
   id: ActivityId.Upgrades,
   createRecord: ({ isSeasoned }): Challenge => ({ endTime: 0, tasks: isSeasoned ? { 1: { num: 1, finish: 1 }, 2: { num: 1, finish: 0 } } : {} }),
-  refresh: (activity) => keepOwnDays(activity, Object.keys(activity.args.tasks).map(Number), rewardOf),
+  rewards: [({ args }) => Object.keys(args.tasks).map(Number), rewardOf],
+  refresh: beginOwnDays,
   onEvent(activity, { type, oldLevel, newLevel }) {
     if (type !== 'levelUpEquip') return
     const reached = Object.entries<Body>(activity.args.tasks).filter(([, { con }]) => oldLevel < con.lv && con.lv <= newLevel)

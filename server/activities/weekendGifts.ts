@@ -6,7 +6,7 @@ import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { midnightBefore, mondayBefore } from '#server/days'
-import type { ActivityRules } from '#server/PlayerActivity'
+import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
 import { entryOf } from '#server/PlayerActivity'
 
 /** An entry for each period, the oldest first. */
@@ -26,9 +26,27 @@ function weekendDay(from: number, later: number): number {
   return saturday + (Math.floor(days / 2) * 7 + (days % 2)) * DAY_SECONDS
 }
 
+/** The bonus for paying, of all periods in which it waits. */
+const PAID = 0
+
+/** The gifts of all periods count on from 1. At the activity's end none has to wait for its day. */
+const giftOf: RewardOf<Weekends> = (activity, key) => {
+  const { time, reward, flag } = activity.record
+  const { payBonus, weekBonus } = activity.args
+  if (key === PAID) {
+    const waiting = flag.filter(Boolean).length
+    return [{ isReached: waiting, isClaimed: flag.length > 0 && !waiting }, { money: payBonus.money * waiting }, { flag: flag.map(() => 0) }]
+  }
+  const [period, day] = [Math.floor((key - 1) / weekBonus.length), (key - 1) % weekBonus.length]
+  const isDue = activity.hasEnded || weekendDay(time[period]?.[0], day) <= activity.game.seconds
+  const state = { isReached: !!time[period] && isDue, isClaimed: reward[period] & (1 << day) }
+  return [state, weekBonus[day], { reward: reward.map((bits, i) => (i === period ? bits | (1 << day) : bits)) }]
+}
+
 export default {
   id: ActivityId.WeekendGifts,
   createRecord: (): Weekends => ({ time: [], reward: [], flag: [] }),
+  rewards: [({ record, args }) => Array.from({ length: 1 + record.time.length * args.weekBonus.length }, (_, key) => key), giftOf],
   onEvent(activity, { type, productID }) {
     if (type !== 'recharge' || productID !== PRODUCTS.weekend) return
     const { time, reward, flag } = activity.record
@@ -41,19 +59,12 @@ export default {
   },
   opers: {
     openUi: (activity) => activity.push(),
-    getReward(activity) {
-      const { flag } = activity.record
-      const waiting = flag.filter(Boolean).length
-      const bonus = { money: activity.args.payBonus.money * waiting }
-      return activity.claim({ isReached: waiting, isClaimed: flag.length > 0 && !waiting }, bonus, { flag: flag.map(() => 0) })
-    },
+    getReward: (activity) => activity.claim(...giftOf(activity, PAID)),
     getweekReward(activity, { index = 0, idx = 0 }) {
-      const { time, reward } = activity.record
-      const period = entryOf(time, idx - 1)
-      if (!period) return refuse('尚未购买周末礼包')
-      const bit = 1 << (index - 1)
-      const state = { isReached: weekendDay(period[0], index - 1) <= activity.game.seconds, isClaimed: reward[idx - 1] & bit }
-      return activity.claim(state, entryOf<Body>(activity.args.weekBonus, index - 1), { reward: reward.map((bits, i) => (i === idx - 1 ? bits | bit : bits)) })
+      const gifts: Body[] = activity.args.weekBonus
+      if (!entryOf(activity.record.time, idx - 1)) return refuse('尚未购买周末礼包')
+      if (!entryOf(gifts, index - 1)) return refuse('该奖励不存在')
+      return activity.claim(...giftOf(activity, (idx - 1) * gifts.length + index))
     },
   },
 } satisfies ActivityRules<Weekends>

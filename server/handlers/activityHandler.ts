@@ -20,19 +20,31 @@ function rulesOf(id: number): ActivityRules {
 }
 
 function begin(activity: PlayerActivity): void {
-  recordsOf(activity.player)[activity.id] = { commIndex: 0, ...rulesOf(activity.id).createRecord?.(activity) }
+  activity.begin({ commIndex: 0, ...rulesOf(activity.id).createRecord?.(activity) })
 }
 
-/** The open activities, each with the player's record. */
+function follow(activity: PlayerActivity): void {
+  const { refresh, rewards } = rulesOf(activity.id)
+  refresh?.(activity)
+  activity.follow(rewards)
+}
+
+/** Those that have begun, each with the player's record. A row may be closed after its end: its letters are still sent. */
 function activitiesOf(player: Player, game: Game): PlayerActivity[] {
-  const activities = rows('activity').flatMap(({ id = 0, isOpen }) => (isOpen ? new PlayerActivity(id, player, game) : []))
-  for (const activity of activities) if (!activity.record) begin(activity)
-  return activities
+  const activities = rows('activity').map(({ id = 0 }) => new PlayerActivity(id, player, game))
+  for (const activity of activities) {
+    if (activity.isOutdated) {
+      follow(activity)
+      activity.forget()
+    }
+    if (activity.hasBegun && !activity.record) begin(activity)
+  }
+  return activities.filter(({ record, hasBegun, hasEnded }) => record && (hasBegun || hasEnded))
 }
 
 function catchUp(player: Player, game: Game): PlayerActivity[] {
   const activities = activitiesOf(player, game)
-  for (const activity of activities) rulesOf(activity.id).refresh?.(activity)
+  for (const activity of activities) follow(activity)
   return activities
 }
 
@@ -65,9 +77,7 @@ class NewActivity extends PlayerActivity {
 }
 
 function reset({ id, player, game }: PlayerActivity): void {
-  const activity = new NewActivity(id, player, game)
-  begin(activity)
-  activity.push()
+  begin(new NewActivity(id, player, game))
 }
 
 /** Also for activities that have ended. */
@@ -89,7 +99,6 @@ export const WispwoldArea: Answers = {
     const opers = { ...commonOpers, ...rulesOf(activity.id).opers }
     const isBarred = FOR_TESTERS.includes(oper) && player.userInfo.privilege !== PRIVILEGE.G_MANAGE
     if (isBarred || !Object.hasOwn(opers, oper)) return refuse('该活动不支持此操作')
-    if (activity.hasEnded && !Object.hasOwn(commonOpers, oper)) return refuse('活动已结束')
-    return opers[oper](activity, request)
+    return (!Object.hasOwn(commonOpers, oper) && activity.refusal) || opers[oper](activity, request)
   },
 }

@@ -19,6 +19,7 @@ import { onEvent as countForActivities, updateActivity } from '#server/handlers/
 import { onEvent as countForTasks } from '#server/handlers/taskHandler'
 import { recordsOf } from '#server/PlayerActivity'
 import { roomForNewcomer } from '#server/residentRooms'
+import { mailsOf } from '#server/social/mail'
 import { rows } from '#server/tables'
 import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -387,14 +388,14 @@ it('every tab of both centers opens, also from the cache and after its disposal'
   }
 })
 
-it('an activity that is over gives nothing', async () => {
+it('an activity that is over gives nothing more, but a letter brings what was reached', async () => {
   const row = rows('activity').find(({ id }) => id === 11)!
   const { endTime } = row
   row.endTime = written.tilde(client.server.game.now() - 1000)
   ActivityHandler.instance.getReward(11)
   await client.tester.reads('活动已结束')
   row.endTime = endTime
-  expect(record(11).reward).toBe(0)
+  expect(mailsOf(client.player).at(-1)).toMatchObject({ title: '青铜贺礼的奖励', bonusInfo: { money: 3000 } })
 })
 
 it('who accepts an invitation after a tap on the button of the role task stays in that room', async () => {
