@@ -59,6 +59,8 @@ export class RoomProxy extends BaseProxy {
   createTime = 0
   /** A room in which a new player plays with computer players. */
   isHumanNewPlayerAIRoom = false
+  /** The last room that somebody else owned. It stays a room for friends if the player owns it later, because they have left. */
+  friendsRoomId = 0
 
   // --- the room's battle, for spectators; times in ms
   videoID = 0
@@ -110,6 +112,7 @@ export class RoomProxy extends BaseProxy {
     this.camp = room.camp
     this.roomId = room.roomID
     this.ownerID = room.ownerUserID
+    if (!isMe(room.ownerUserID)) this.friendsRoomId = room.roomID
     this.roomStatus = room.roomStatus
     this.voiceID = room.voiceID
     this.clientData = room.clientData

@@ -105,6 +105,9 @@ describe('into a room', () => {
     expect([stage.asked, stage.happened()]).toEqual([[], ['then open RoomModule']])
     await stage.push('cancelMatch')
     expect(stage.happened()).toEqual(['open RoomModule'])
+    // The friend has left during the match.
+    await receive({ ownerUserID: ME })
+    expect([stage.asked, stage.happened()]).toEqual([[], ['then open RoomModule']])
   })
 
   test('a try-out matches behind a plain bar, which goes with a refusal', async () => {

@@ -21,9 +21,10 @@ export function takeAutoMatch(roomInfo: RoomInfo | undefined): boolean {
   return PLAYED_ALONE.includes(roomInfo?.battleType)
 }
 
-/** A beginner who has followed a friend into his room waits there for him, like everybody else. */
-function isBeginnersRoom({ battleType, mode, camp, ownerUserID }: RoomInfo): boolean {
-  if (battleType !== TypeDefine.BATTLE_TYPE_NORMAL || mode !== GameModeID.free || !isMe(ownerUserID)) return false
+/** A beginner who has followed a friend into his room waits there for him, like everybody else, and begins by himself if the friend has left. */
+function isBeginnersRoom({ battleType, mode, camp, ownerUserID, roomID }: RoomInfo): boolean {
+  if (battleType !== TypeDefine.BATTLE_TYPE_NORMAL || mode !== GameModeID.free) return false
+  if (!isMe(ownerUserID) || roomID === MVCMgr.roomProxy.friendsRoomId) return false
   const { userInfo } = GlobalValue
   const { humanNomalCnt, ghostNomalCnt } = userInfo.getModeData(GameModeID.free)
   if (camp === RoleType.HUMAN) return humanNomalCnt < GlobalDefine.newPlayerMatchCnt
