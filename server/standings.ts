@@ -8,12 +8,15 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { TOP_LEVEL } from '#server/pass'
 import { hasPast, Resident } from '#server/residents'
+import { rows } from '#server/tables'
 
 type Score = (player: Player, game: Game) => number
 
 const { match5v1, free } = GameModeID
 /** Entries that are shown above and below the player's own. */
 const NEIGHBOURS = 2
+/** The part of their total that residents add in a week. */
+const WEEKLY = 0.1
 /** The most that the pass of a resident rises. */
 const LEVELS_A_DAY = 2
 
@@ -39,7 +42,7 @@ export function featsOf(player: Player): { eliminations: number } {
   return player.part('feats', () => ({ eliminations: hasPast(player) ? 4 * ofMode(free, 'ghostWinCnt')(player) : 0 }))
 }
 
-/** By the first of the lists that count it. No list is ever cleared here, so those of week and month equal the total. */
+/** By the first of the lists that count it. Those of week and month equal the total, unless they pay prizes. */
 const SCORES: [firstList: number, score: Score][] = [
   [1, ofMode(match5v1, 'humanStar')],
   [2, ofMode(match5v1, 'ghostStar')],
@@ -66,9 +69,22 @@ export function scoreFor(rankName: string): Score {
   }
 }
 
+/** The totals with which the player's week has begun, by the lists with prizes. Somebody with a past has played in this week, too. */
+export function weekStartOf(player: Player, game: Game): Record<string, number> {
+  const before = ({ id }: Body) => (hasPast(player) ? Math.floor((1 - WEEKLY) * scoreFor(id)(player, game)) : 0)
+  return player.part('weekScores', () => Object.fromEntries(rows('ranking').flatMap((row) => (row.bonusArg ? [[row.id, before(row)]] : []))))
+}
+
+/** What decides in that list: where there are prizes, only what was added in the week. */
+function scoreIn({ id, bonusArg }: Body): Score {
+  const total = scoreFor(id)
+  if (!bonusArg) return total
+  return (player, game) => (player instanceof Resident ? Math.ceil(WEEKLY * total(player, game)) : total(player, game) - (weekStartOf(player, game)[id] ?? 0))
+}
+
 /** As the client shows the list: it numbers the entries, so equal scores have places one after another. */
 export function standings(player: Player, row: Body, game: Game): { entries: Body[]; info: Body } {
-  const scoreOf = scoreFor(row.id)
+  const scoreOf = scoreIn(row)
   const entryOf = (one: Player) => ({ ...cardOf(one), score: scoreOf(one, game), ranking: 0 })
   const listed = game.everybody.map(entryOf).filter(({ score }) => score >= row.requirement)
   const entries: Body[] = listed.sort((a, b) => b.score - a.score).slice(0, row.num)
@@ -82,7 +98,7 @@ export function standings(player: Player, row: Body, game: Game): { entries: Bod
 
 /** For prizes: equal scores get equal places. Whoever isn't on the list has none. */
 export function placesOf(players: readonly Player[], row: Body, game: Game): Map<Player, number> {
-  const scoreOf = scoreFor(row.id)
+  const scoreOf = scoreIn(row)
   const listed = players.map((player) => ({ player, score: scoreOf(player, game) })).filter(({ score }) => score >= row.requirement)
   const scores = listed.map(({ score }) => score).sort((a, b) => b - a)
   const placed = listed.map(({ player, score }) => [player, scores.indexOf(score) + 1] as const)

@@ -7,10 +7,12 @@ import type { Player } from '#server/Player'
 import { hasBegun } from '#server/periods'
 import { finalPlaceOf, followSeason } from '#server/rankedSeason'
 import { sendMail } from '#server/social/mail'
-import { bandOf, featsOf, placesOf, scoreFor, standings } from '#server/standings'
+import { bandOf, featsOf, placesOf, scoreFor, standings, weekStartOf } from '#server/standings'
 import { rowOf, rows } from '#server/tables'
 
-export const onEvent: EventHandler = (player, { type, eliminations = 0 }) => {
+export const onEvent: EventHandler = (player, { type, eliminations = 0 }, game) => {
+  // Before the first battle counts.
+  weekStartOf(player, game)
   if (type === 'finishCombat') featsOf(player).eliminations += eliminations
 }
 
@@ -28,16 +30,15 @@ export function newWeek(_player: Player, game: Game): Body {
   return {}
 }
 
-/** By letter. As the scores of the week's lists are never cleared, only one that has grown since the last time counts. */
+/** By letter. Then the next week begins. */
 function payWeek(players: readonly Player[], row: Body, game: Game): void {
   const { id, note2, bonusArg } = row
   const places = placesOf([...players, ...game.residents], row, game)
   for (const player of players) {
-    const seen = player.part<Record<string, number>>('weekScores', () => ({}))
-    const [before, score, place] = [seen[id] ?? 0, scoreFor(id)(player, game), places.get(player) ?? 0]
-    seen[id] = score
+    weekStartOf(player, game)[id] = scoreFor(id)(player, game)
+    const place = places.get(player) ?? 0
     const bonus = bonusArg.reward[bandOf(bonusArg.list, place)]
-    if (!bonus || score <= before) continue
+    if (!bonus) continue
     const { itemList: _picture, ...bonusInfo } = bonus
     const content = `上一期的${note2}写好了，就贴在镇口的石桥边。<br>你排在第${place}名，路过的人都念到了你的名字。`
     sendMail(player, { title: `${note2}揭晓`, content, bonusInfo, isForever: 1 }, game)

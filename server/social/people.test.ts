@@ -207,7 +207,7 @@ test('after a start of the server, friends are in the circle that they share wit
   rmSync(folder, { recursive: true, maxRetries: 5 })
 })
 
-test('a week ends for all friends at once, whoever comes back first: equal scores get equal places, and who has not played gets no letter', async () => {
+test('a week ends for all friends at once, whoever comes back first: only what was done in it counts, equal scores get equal places, and who has not played gets no letter', async () => {
   let time = Date.parse('2026-01-15T19:00:00+08:00')
   await start({ guest: 'plain', now: () => time })
   const play = (name: string, eliminations: number) => server.game.emit(server.game.accountOf(name)!, { type: 'finishCombat', count: 1, eliminations })
@@ -222,9 +222,11 @@ test('a week ends for all friends at once, whoever comes back first: equal score
   play('mei', 1000)
   for (const name of ['lin', 'bao', 'wang']) await meet(name)
   expect(places()).toEqual([['1'], ['2'], ['2'], []])
+  // He still has the most in all.
+  play('lin', 600)
   time += 7 * DAY_SECONDS * 1000
   await meet('lin')
-  expect(places()).toEqual([['1'], ['2', '1'], ['2'], []])
+  expect(places()).toEqual([['1', '2'], ['2', '1'], ['2'], []])
 })
 
 test("managers' measures also hold for residents, until they end", async () => {

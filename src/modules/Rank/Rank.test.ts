@@ -23,7 +23,7 @@ it('lists players, refreshes, shows its rewards and changes the role; the notice
   await tap('btnRank')
   await tester.tap('lstRank/labName')
   await tap('PersonalInfoWindow/btnClose')
-  expect([tester.words(), tester.textOf('comDown/labValue')]).toEqual([expect.stringMatching(/夜航船.*霜降/s), '52'])
+  expect([tester.words(), tester.textOf('comDown/labValue')]).toEqual([expect.stringMatching(/夜航船.*霜降/s), '6'])
   await tap('lstRank/btnFollow')
   await tester.reads('已关注')
   await tap('lstRank/btnFollow')
