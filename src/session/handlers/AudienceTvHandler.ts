@@ -47,6 +47,8 @@ const notificationOfPush = {
 export class AudienceTvHandler extends BaseMyHandler {
   static readonly instance = new AudienceTvHandler()
 
+  /** The battle whose record was asked for last, to watch somebody in it. */
+  watchedVideo: number | string = ''
   private userInfoList: TvUser[] = []
   private newStreak: Streak | null = null
 
@@ -118,7 +120,10 @@ export class AudienceTvHandler extends BaseMyHandler {
     const hasJoined = watchJoining()
     const reply = await this.request<VideoUrlReply>(`${TV}getVideoUrl`, { videoId, userID, matchServerID, type })
     if (reply.code || !reply.url || above.RecordPlayer?.inst.loadingRecord || (userID && hasJoined())) return reply
-    if (userID) GlobalValue.watchUserId = userID
+    if (userID) {
+      GlobalValue.watchUserId = userID
+      this.watchedVideo = videoId
+    }
     callback?.(reply.url)
     return reply
   }

@@ -25,16 +25,11 @@ export function firstSubFile(seconds: number, watchTime: number | undefined): nu
 }
 
 /**
- * Enters the player's audience room and plays the battle's record, unless another one is loading already. `from` decides which screen follows. `since`: since
- * when spectators see the battle; without it the server tells, and also whether they still have to wait. Returns the room's answer; undefined: this battle is
- * being asked for already.
+ * Enters the player's audience room and plays the battle's record, unless another one is loading already. `from` decides which screen follows. Only the room
+ * knows since when spectators see the battle: the player's card may tell of the one before. Returns the room's answer; undefined: this battle is being asked
+ * for already.
  */
-export async function watchLive(
-  { userID, matchServerID }: Watched,
-  from: AUDIENCE_TYPE,
-  entryType?: AUDIENCE_ENTRY_TYPE,
-  since?: number,
-): Promise<TvRoomReply | undefined> {
+export async function watchLive({ userID, matchServerID }: Watched, from: AUDIENCE_TYPE, entryType?: AUDIENCE_ENTRY_TYPE): Promise<TvRoomReply | undefined> {
   if (attempt?.userID === userID) return undefined
   const own = { userID }
   attempt = own
@@ -45,13 +40,13 @@ export async function watchLive(
     const room = await AudienceTvHandler.instance.enterRoom(userID, entryType)
     if (attempt !== own || room.code || hasJoined()) return room
     const { videoId, watchTime = 0 } = room.data ?? {}
-    if (since === undefined && (!videoId || seconds() < watchTime)) {
+    if (!videoId || seconds() < watchTime) {
       Toasts.show(NOT_READY)
       return room
     }
     await AudienceTvHandler.instance.getVideoUrl(videoId, userID, matchServerID, (url) => {
       isLoading = attempt === own
-      if (isLoading) above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(seconds(), since ?? watchTime), from)
+      if (isLoading) above.RecordPlayer?.inst.watchSubRecord(url, firstSubFile(seconds(), watchTime), from)
       // `getVideoUrl` has just noted whom the player watches.
       else GlobalValue.watchUserId = null
     })

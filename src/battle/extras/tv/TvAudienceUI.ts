@@ -91,9 +91,12 @@ export class TvAudienceUI extends AudiencePanelBase {
   private reconnectAudienceRoom(): void {
     const userID = this.curRoleInfo?.userID ?? GlobalValue.watchUserId
     if (this.isReplay || !userID) return
-    void AudienceTvHandler.instance.enterRoom(userID, undefined, () => {
+    const tv = AudienceTvHandler.instance
+    void tv.enterRoom(userID, undefined, ({ data }) => {
       const followed = this.curRoleInfo?.userID
-      if (followed && followed !== GlobalValue.watchUserId) AudienceTvHandler.instance.switchChannel(followed)
+      // Spectators are behind, so the player may be in his next battle already, where comments on this one would puzzle him.
+      if (data && String(data.videoId) !== String(tv.watchedVideo)) tv.exitAudience()
+      else if (followed && followed !== GlobalValue.watchUserId) tv.switchChannel(followed)
     })
   }
 
