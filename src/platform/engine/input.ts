@@ -22,6 +22,8 @@ export interface RawTouch {
   readonly button: number
   /** When the finger came down or, at its end, went up, in ms. A busy device tells of it later. */
   readonly time: number
+  /** At its end: whether the finger went up. Otherwise the system has taken it away, for a call or a gesture, or what it pressed has gone. */
+  readonly isReleased: boolean
   /** The front-most node under the finger when the touch began. */
   readonly target: SceneNode
   /** The node whose listener runs. */
@@ -339,6 +341,7 @@ class Touch implements RawTouch {
   readonly y: number
   readonly button: number
   readonly time: number
+  readonly isReleased: boolean
   readonly target: SceneNode
 
   constructor(
@@ -351,6 +354,7 @@ class Touch implements RawTouch {
     this.y = press.place.y
     this.button = press.button
     this.time = press.time
+    this.isReleased = press.isReleased
     this.target = press.front as SceneNode
   }
 

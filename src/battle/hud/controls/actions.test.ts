@@ -18,7 +18,7 @@ import { rowOf } from '#server/tables'
 import { RoleActionConfig } from '#tables/readers/RoleActionConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-const [KEY, BANDAGE, POTION, CRANE, TEA, UMBRELLA, KITE, INCENSE] = [800, 801, 802, 803, 804, 809, 815, 816]
+const [KEY, BANDAGE, POTION, CRANE, TEA, SPOTLIGHT, UMBRELLA, KITE, INCENSE] = [800, 801, 802, 803, 804, 806, 809, 815, 816]
 
 beforeAll(() => battleClient({ draw: false }))
 
@@ -342,6 +342,41 @@ it('casts an aimed skill whose button was pressed at its corner, and puts the st
   thumb.lift()
   await battle.frames(6)
   expect([battle.sent('cast').length, battle.tester.sees('skillJoystick')]).toEqual([1, false])
+  await battle.leave()
+})
+
+it('neither casts, uses nor drops what was held when the system takes the finger away', async () => {
+  const battle = await enterBattle({ quiet: true, roleId: 101, itemIds: [KITE, BANDAGE] })
+  await give(battle, KEY, 1)
+  for (const [from, pixels] of [
+    ['skillIconBox', 60],
+    ['itemIconBox0', 60],
+    ['itemIconBox1', 300],
+    ['key0/bg', 300],
+  ] as const) {
+    const thumb = finger(battle, from)
+    thumb.push(Math.PI, pixels)
+    await battle.frames(3)
+    thumb.takeAway()
+    await battle.wait(400)
+  }
+  expect(['cast', 'useItem', 'dropItem'].flatMap((operation) => battle.sent(operation))).toEqual([])
+  expect([battle.tester.sees('skillJoystick'), battle.tester.sees('comWheelCancel')]).toEqual([false, false])
+  await battle.leave()
+})
+
+it('keeps an aimed item that is aimed again while it cools down', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [] })
+  await give(battle, SPOTLIGHT)
+  for (let i = 0; i < 2; i++) {
+    const thumb = finger(battle, 'itemIconBox0')
+    await battle.wait(300)
+    thumb.push(Math.PI, 120)
+    await battle.wait(500)
+    thumb.lift()
+    await battle.wait(1000)
+  }
+  expect([battle.sent('useItem').length > 0, battle.sent('dropItem')]).toEqual([true, []])
   await battle.leave()
 })
 

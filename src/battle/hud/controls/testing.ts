@@ -27,6 +27,8 @@ export function finger({ client }: Pick<TestBattle, 'client'>, names: string, mo
     /** From where it was put down; 0 is to the right, and angles turn clockwise. */
     push: (radian: number, pixels = AIM) => input.move(id, x + pixels * Math.cos(radian), y + pixels * Math.sin(radian)),
     lift: () => input.release(id),
+    /** As the system does for a call or a gesture. */
+    takeAway: () => input.cancel(id),
   }
 }
 

@@ -68,6 +68,7 @@ export class BattleMapHelpComp extends UIButton {
     if (!this.dragStart || !view) return
     this.dragStart = null
     this.lineImg.visible = false
+    if (!touch.isReleased) return
     const point = view.viewPointOf(touch)
     if (point.x > 0 && point.y > 0 && point.x < view.width && point.y < view.height) {
       this.cooldownEnd = passedTime() + this.cooldown

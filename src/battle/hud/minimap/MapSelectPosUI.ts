@@ -136,9 +136,9 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
   }
 
   /** The dragged signal is dropped; y counts from the screen's lower edge. */
-  mapTouchPos(touch: Vec2): void {
+  mapTouchPos(touch: RawTouch): void {
     const point = this.mapComp.viewPointOf(touch)
-    if (this.isInMap(point)) this.actOn(point)
+    if (touch.isReleased && this.isInMap(point)) this.actOn(point)
     this.hide()
   }
 
@@ -194,7 +194,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
 
   private onMapTouchEnd(touch: RawTouch): void {
     const point = this.mapComp.viewPointOf(touch)
-    if (this.isMapTouched && this.isInMap(point)) this.actOn(point)
+    if (this.isMapTouched && touch.isReleased && this.isInMap(point)) this.actOn(point)
     this.endMapTouch()
   }
 

@@ -80,17 +80,18 @@ export class BattleRemainTimeUI extends BaseBattleUI<{ mapId: number }> {
       this.showTime('green', secondsUntil(duWuStartTime))
       return
     }
-    // The last fog stays to the end.
-    if (roundNum === this.m_pMapTypeData?.maxRound) this.visible = false
     if (!this.visible) return
+    const isLast = roundNum === this.m_pMapTypeData?.maxRound
     const left = secondsUntil(duWuEndTime)
     // A player who comes during the fog isn't told that it has just spread.
     if (Number.isNaN(this.shownSeconds)) this.look = 'red'
     if (this.look === 'green') {
       SoundMgr.instance.playEffect(FOG_SPREADS_SOUND)
-      CombatApi.hud(EcsDefine.HUD_MISC_UI)?.duWuPrompt(`毒雾已扩散，持续${left}秒`)
+      CombatApi.hud(EcsDefine.HUD_MISC_UI)?.duWuPrompt(isLast ? '毒雾已扩散，哪里都不安全' : `毒雾已扩散，持续${left}秒`)
     }
-    this.showTime(left < FINAL_COUNT ? 'final' : 'red', left)
+    // The last fog stays to the end.
+    if (isLast) this.visible = false
+    else this.showTime(left < FINAL_COUNT ? 'final' : 'red', left)
   }
 
   private updateHunting(): void {

@@ -1,6 +1,7 @@
 import { BATTLE_UI, createBattleUi } from '#battle/context/battleUi'
 import type { BattleCancleBtn } from '#battle/hud/controls/aim/BattleCancleBtn'
 import { LongPress } from '#battle/hud/controls/pieces/LongPress'
+import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import type { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
 import type { JoystickData } from '#battle/hud/panel/joystick/stick'
 import { IconBox } from '#battle/hud/pieces/IconBox'
@@ -42,6 +43,8 @@ export abstract class AimingButton extends FuiComponent {
   /** Where the stick lies in the button. */
   protected abstract readonly stickPlace: Vec2
   private touchId = 0
+  /** The system has taken the finger away, which cancels like the cancel area. */
+  private isTakenAway = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -86,7 +89,12 @@ export abstract class AimingButton extends FuiComponent {
   protected abstract onStickEnd(data: JoystickData): void
 
   protected get isInCancel(): boolean {
-    return this.m_pCancelComp?.clickItem === this && this.m_pCancelComp.isInCancle()
+    return this.isTakenAway || (this.m_pCancelComp?.clickItem === this && this.m_pCancelComp.isInCancle())
+  }
+
+  private get isOtherAiming(): boolean {
+    const area = this.m_pCancelComp
+    return !!area?.visible && area.clickItem !== null && area.clickItem !== this
   }
 
   protected showPressed(isPressed: boolean): void {
@@ -151,7 +159,9 @@ export abstract class AimingButton extends FuiComponent {
 
   private onTouchStart(touch: RawTouch): void {
     if (!GlobalValue.gameStart || (this.touchId !== touch.id && input.isTracked(this.touchId))) return
+    if (touch.button === RIGHT_BUTTON && this.isOtherAiming) return
     this.touchId = touch.id
+    this.isTakenAway = false
     this.onPress(touch)
   }
 
@@ -164,6 +174,7 @@ export abstract class AimingButton extends FuiComponent {
   private onTouchEnd(touch: RawTouch): void {
     if (touch.id !== this.touchId) return
     this.touchId = 0
+    this.isTakenAway = !touch.isReleased
     this.longPress.end()
     this.showPressed(false)
     this.onRelease(touch)

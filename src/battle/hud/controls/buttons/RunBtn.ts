@@ -10,6 +10,8 @@ import { onTouches } from '#battle/hud/pieces/touches'
 import { passedTime } from '#common/BattleTime'
 import { LogId } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
+import type { RawTouch } from '#platform/engine/input'
+import { input } from '#platform/engine/input'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { selectPage } from '#widgets/selectPage'
 
@@ -24,6 +26,8 @@ const EASING = 1 / 18
 export class RunBtn extends FuiButton {
   /** True while the player holds the button or the key. */
   userHandle = false
+  /** The finger that holds the button. */
+  private touchId = 0
   private role: RoleEntity | null = null
   private circleBar!: BattleCircleBarUI
   private recoverRunState = false
@@ -72,11 +76,14 @@ export class RunBtn extends FuiButton {
   }
 
   /** The space key works even when the button isn't shown. */
-  private press(): void {
+  private press(touch?: RawTouch): void {
+    if (touch && input.isTracked(this.touchId)) return
+    this.touchId = touch?.id ?? 0
     this.userHandle = this.node.activeInHierarchy && isPlaying(this.role)
   }
 
-  private release(): void {
+  private release(touch?: RawTouch): void {
+    if (touch && touch.id !== this.touchId) return
     const wasHeld = this.userHandle
     this.userHandle = false
     if (!wasHeld || !this.role?.isAlive || !mayRun(this.role)) return

@@ -4,13 +4,14 @@ import { CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import { clockwiseRing } from '#battle/hud/controls/bars/BattleCircleBarUI'
-import { createScript, listenToSpace } from '#battle/hud/controls/pieces/touchControls'
+import { createScript, listenToSpace, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { onTouches } from '#battle/hud/pieces/touches'
 import type { BaseCast } from '#battle/scripts/cast/BaseCast'
 import { Cast_Attack_01 } from '#battle/scripts/cast/tapCasts'
 import { passedTime } from '#common/BattleTime'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
+import type { RawTouch } from '#platform/engine/input'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import { selectPage } from '#widgets/selectPage'
 
@@ -45,8 +46,8 @@ export class BattleGhostAttackCom extends FuiComponent {
     selectPage(this, 'forbid', !skill.isCd && skill.isForbided.value)
   }
 
-  private press(): void {
-    if (!GlobalValue.gameStart || this.getController('forbid').selectedIndex === 1) return
+  private press(touch?: RawTouch): void {
+    if (touch?.button === RIGHT_BUTTON || !GlobalValue.gameStart || this.getController('forbid').selectedIndex === 1) return
     selectPage(this, 'btnC', 1)
     this.m_pBaseCastSrpit?.OnUserTouchEnd()
   }

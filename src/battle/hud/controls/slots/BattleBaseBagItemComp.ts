@@ -280,6 +280,9 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
   protected onMove(touch: RawTouch): void {
     this.drag.move(touch)
     if (!this.info?.typeData?.cdShowTips) this.longPress.move(touch)
+    const isWaiting = this.touchState === TouchState.blocked || this.touchState === TouchState.cooling
+    // Whoever aims before the item is ready doesn't mean to drop it.
+    if (isWaiting && this.info?.typeData?.needJoystick && this.drag.moveDist > AIM_DISTANCE) this.touchState = TouchState.none
     if (this.touchState === TouchState.accepted && this.m_pJoystick?.visible && this.drag.moveDist > AIM_DISTANCE) this.touchState = TouchState.aiming
     if (this.touchState === TouchState.accepted || this.touchState === TouchState.aiming) this.m_pUseItemScipt?.OnUserTouchMove()
   }

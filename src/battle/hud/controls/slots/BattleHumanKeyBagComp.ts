@@ -138,6 +138,7 @@ export class BattleHumanKeyBagComp extends FuiComponent {
     if (!key || touch.id !== this.drag?.touchId) return
     const target = this.slotAt(onScreen(touch))
     this.endDrag()
+    if (!touch.isReleased) return
     if (target === undefined) this.dropKey(key)
     else if (target !== key.index) CombatApi.link.requests.moveKey(key.index, target, this.hideUntilRefused(key))
   }

@@ -21,6 +21,7 @@ import { selectPage } from '#widgets/selectPage'
 type Fill = (view: FuiComponent) => void
 
 const HUMANS = 5
+const TEAM_BATTLES = [TypeDefine.BATTLE_TYPE_BATTLE_GROUND, TypeDefine.BATTLE_TYPE_BATTLE_HUNTING]
 
 /** Makes the tip of each event. A tip reads the battle when it reaches the screen, not when it is queued. */
 export class TipKinds {
@@ -92,9 +93,9 @@ function filled(view: FuiComponent | null, fill?: Fill): FuiComponent | null {
   return view
 }
 
-/** The tip of a battleground, which shows names instead of seats; null in other battles. */
+/** Teams have the same seat numbers, so between them a tip shows names; null in other battles. */
 function betweenCamps(id: TipId, hit: Hit): Tip | null {
-  if (CombatApi.battleProxy.battleType !== TypeDefine.BATTLE_TYPE_BATTLE_GROUND) return null
+  if (!TEAM_BATTLES.includes(CombatApi.battleProxy.battleType)) return null
   return { id, isSingleUse: true, func: () => filled(createBattleUi(coloursOf(hit)), (view) => outKillWhoBattleGround(view, hit, id === TipId.Eliminated)) }
 }
 

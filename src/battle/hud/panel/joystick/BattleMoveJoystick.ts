@@ -1,7 +1,7 @@
 import { bindToBattleChild } from '#battle/context/battleUi'
 import { KeyLights } from '#battle/hud/panel/joystick/KeyLights'
 import { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
-import { onScreen, touchIn } from '#battle/hud/pieces/touches'
+import { touchIn } from '#battle/hud/pieces/touches'
 import { Config } from '#common/Config'
 import { MyJoystickMode } from '#common/define/MyJoystickMode'
 import { GlobalValue } from '#common/GlobalValue'
@@ -53,8 +53,7 @@ export class BattleMoveJoystick extends MyJoystick {
     }
     if (!super.onTouchDown(touch)) return false
     this.fade(REST_ALPHA, 1, FADE_SECONDS)
-    const fits = point.x > this.bg.width / 2 && onScreen(touch).y + this.bg.height / 2 < GlobalValue.getScreenSize().height
-    if (jumps && fits) this.setPosition(point.x, point.y)
+    if (jumps) this.setPosition(point.x, point.y)
     return true
   }
 
@@ -64,9 +63,11 @@ export class BattleMoveJoystick extends MyJoystick {
 
   protected override onTouchUp(touch: RawTouch): boolean {
     if (!GlobalValue.gameStart) this.touchId = 0
-    const isReleased = super.onTouchUp(touch)
-    if (isReleased) this.fade(this.alpha, REST_ALPHA, FADE_SECONDS)
-    return isReleased
+    if (!super.onTouchUp(touch)) return false
+    this.fade(this.alpha, REST_ALPHA, FADE_SECONDS)
+    // The next drag begins at the usual place, wherever this one has led the joystick.
+    this.resetJoystickPos()
+    return true
   }
 
   protected override checkTouchable(): boolean {

@@ -175,6 +175,8 @@ export class MyJoystick extends FuiComponent {
     if (!this.isTouchStart || (touch.id !== this.touchId && input.isTracked(this.touchId))) return false
     this.touchId = 0
     this.end()
+    // A key that is still held steers again, in its old direction.
+    this.oldRadian = Number.NaN
     return true
   }
 

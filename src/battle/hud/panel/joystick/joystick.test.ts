@@ -107,8 +107,7 @@ describe('a finger', () => {
   it.each([
     ['Normal', [300, 400], [X, Y], 'Begin 315, Move 333'],
     ['Free', [300, 400], [300, 400], 'Move 0'],
-    // The ring would not fit on the screen there.
-    ['Free', [90, Y], [X, Y], 'Move 180'],
+    ['Free', [10, Y], [10, Y], 'Move 0'],
     ['Follow', [X, Y], [X + 46, Y], 'Move 0'],
   ])('in mode %s, from %j 100 to the right, leaves the joystick at %j', (mode, [x, y], place, events) => {
     const stick = create('moving', mode)
@@ -121,6 +120,7 @@ describe('a finger', () => {
     input.move(finger, x + 100, y)
     expect([takeEvents(), stick.x, stick.y]).toEqual([events, ...place])
     input.release(finger)
+    expect([stick.x, stick.y]).toEqual([X, Y])
   })
 })
 
@@ -138,6 +138,16 @@ describe('keys', () => {
     expect(play(['down', UP], ['down', D], ['up', UP], ['up', D])).toBe('Begin 270, Move 270, Move 315, Move 0, End')
     expect(play(['down', D], ['down', A], ['down', S], ['up', S], ['up', A], ['up', D])).toBe('Begin 0, Move 180, Move 0, End')
     expect(play(['down', W], ['down', S], ['up', W], ['down', W], ['up', S], ['up', W])).toBe('Begin 270, Move 270, Move 90, Move 270, End')
+  })
+
+  it('steer on after a click on the joystick', () => {
+    create('moving')
+    play(['down', D])
+    const click = input.press(X, Y - 40)
+    clock.advance(60)
+    input.release(click)
+    expect(play(['down', D])).toBe('Begin 270, Move 0, End, Move 0')
+    play(['up', D])
   })
 
   it('move the thumb, never drag a following joystick away, and let go when the window loses the focus', () => {

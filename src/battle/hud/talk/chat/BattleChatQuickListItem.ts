@@ -41,9 +41,9 @@ export class BattleChatQuickListItem extends FuiLabel {
     if (Math.abs(touch.y - this.startY) >= DRAG_DISTANCE) this.canClick = false
   }
 
-  private onRelease(): void {
+  private onRelease(touch: RawTouch): void {
     selectPage(this, 'c1', 0)
-    if (!this.canClick) return
+    if (!this.canClick || !touch.isReleased) return
     logAction(LogId.Log_1138)
     if (!checkChatInService() || !checkUnblocked(this.channel) || !checkSendable(this.title)) return
     startChatCooldown()
