@@ -92,6 +92,11 @@ export class PlayerActivity<Fields = Body> {
     return (!!endTime && endTime <= this.game.seconds) || this.game.seconds > secondOf(this.row?.endTime) || this.isOutdated
   }
 
+  /** Whether it was open in that second, if one is known. */
+  wasOpenAt(second = Number.NaN): boolean {
+    return this.isOutdated || !(second < secondOf(this.row?.startTime) || second > secondOf(this.row?.endTime))
+  }
+
   /** Why the player can't take part now. */
   get refusal(): Reply | undefined {
     if (!this.record || !this.hasBegun) return refuse('活动未开启')

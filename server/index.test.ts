@@ -563,7 +563,7 @@ test('weeks, the star contest and an offer that closes pay what they have promis
   const ofTheGym = ['训练馆任务的奖励', { itemList: [{ id: ItemId.TRAINING_GYM_TICKET, amount: 1 }] }]
   const treasure = ['夺宝周奖励', { smoney: 30, itemList: [{ id: 4, amount: 10 }] }]
   const lists = [['救援周榜揭晓', { money: 1500 }], eliminations]
-  expect(letters()).toEqual([...reached, benefit, ...lists, ofTheDay(300, 120, 81), ofTheWeek, ofTheGym, treasure, ...contest])
+  expect(letters()).toEqual([...contest, ...reached, benefit, ...lists, ofTheDay(300, 120, 81), ofTheWeek, ofTheGym, treasure])
   time += 7 * DAY_MS
   for (const _ of [1, 2]) await ask(lobby, 'connector.playerHandler.getCurrentTime')
   // The lists pay nothing for a week without a match.

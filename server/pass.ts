@@ -1,5 +1,5 @@
 /** The season pass: which season and week it is, and how experience becomes levels. */
-import { WEEK_MS } from '#common/durations'
+import { DAY_MS, WEEK_MS } from '#common/durations'
 import { mondayOf, seasonAt } from '#content/tables/calendar'
 import type { Body } from '#server/answers'
 import type { Game } from '#server/Game'
@@ -48,20 +48,26 @@ export function addPassExp(player: Player, addExp: number, game: Game, more: Bod
   updatePass(player, { ...withExp(player, addExp), ...more }, game, { addExp: level < TOP_LEVEL ? addExp : 0 })
 }
 
-/** The first task stays; the others move on by one each week. */
-function tasksOfWeek(pass: Body, week: number): Body {
-  const [always, ...others] = passTables.tasks(pass)
+/** The first task stays; the others move on by one each week. A season's last week may be too short for some. */
+function tasksOfWeek(pass: Body, week: number, days: number): Body {
+  const [always, ...others] = passTables.tasks(pass).filter(({ taskType, num = 0 }) => taskType !== 'loginDay' || num <= days)
   const chosen = Array.from({ length: TASKS_OF_A_WEEK - 1 }, (_, i) => others[(week - 1 + i) % others.length])
   return Object.fromEntries([always, ...chosen].map(({ id }) => [id, { num: 0 }]))
 }
 
-/** The pass as it stands at that time: a new week has new tasks, and a new season is a new pass. */
-export function passAt(time: number, before?: Body): Body {
-  const { id: vs, start } = seasonAt(time)
-  const week = (mondayOf(Math.max(time, start)) - mondayOf(start)) / WEEK_MS + 1
-  if (before?.vs === vs && before.week === week) return before
+function newPass(vs: number, before?: Body): Body {
   const inherited = before?.vs === vs - 1 ? (levelRow(before, before.level)?.inheritLevel ?? 0) : 0
-  const pass = before?.vs === vs ? before : { vs, level: 1, exp: 0, adv: 0, lvReward: '', challengeTask: {}, exchangeLimit: {}, weekTask: {}, inherited }
-  const weekTask = Object.fromEntries(Array.from({ length: week }, (_, i) => [i + 1, pass.weekTask[i + 1] ?? tasksOfWeek(pass, i + 1)]))
+  return { vs, level: 1, exp: 0, adv: 0, lvReward: '', challengeTask: {}, exchangeLimit: {}, weekTask: {}, inherited }
+}
+
+/** The pass as it stands at that time: a new week has new tasks, and a new season is a new pass, unless there is one in `others`, by their seasons. */
+export function passAt(time: number, before?: Body, others: Record<number, Body> = {}): Body {
+  const { id: vs, start, end } = seasonAt(time)
+  const firstMonday = mondayOf(start)
+  const week = (mondayOf(Math.max(time, start)) - firstMonday) / WEEK_MS + 1
+  const pass = before?.vs === vs ? before : (others[vs] ?? newPass(vs, before))
+  if (pass.week === week) return pass
+  const daysOf = (one: number) => Math.ceil((end - firstMonday - (one - 1) * WEEK_MS) / DAY_MS)
+  const weekTask = Object.fromEntries(Array.from({ length: week }, (_, i) => [i + 1, pass.weekTask[i + 1] ?? tasksOfWeek(pass, i + 1, daysOf(i + 1))]))
   return { ...pass, week, weekTask, flag: 0, weekExp: 0, refreshCnt: 0, weekTaskFinishCnt: {} }
 }

@@ -21,8 +21,10 @@ function emoneyFor(key: string, place = 0, script: unknown): number {
 
 export default {
   id: ActivityId.StarContest,
-  refresh({ player, game, args }) {
-    const places = takeFinalPlaces(player, game)
+  refresh(activity) {
+    const { player, game, args } = activity
+    const { places, endTime } = takeFinalPlaces(player, game) ?? {}
+    if (!places || !activity.wasOpenAt(endTime)) return
     for (const { list, name, key } of SIDES) {
       const emoney = emoneyFor(key, places[list], args.bonusScript)
       const content = `冲星大赛的灯熄了，榜单也写好了。<br>你在${name}榜上排第${places[list]}名，这份朱玉是你一颗星一颗星挣来的。<br>新的赛季，大家都从一半的星星重新出发。`

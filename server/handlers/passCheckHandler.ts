@@ -31,12 +31,20 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   return { passCheck: { ...passCheck, ...figures, lvReward: withClaimed('', claimed), challengeTask } }
 }
 
-/** Weeks begin on Mondays, seasons on any day. The client's pass follows a push of its own. */
+/**
+ * Weeks begin on Mondays, seasons on any day. The client's pass follows a push of its own. Passes of other seasons are kept: the clock of this computer may
+ * have been wrong, and then the player goes on with the one that he had.
+ */
 export function newDay(player: Player, game: Game): Body {
   const isNewSeason = seasonAt(game.now()).id !== passOf(player).vs
+  const others = player.part<Record<number, Body>>('otherPasses', () => ({}))
   if (isNewSeason) claimChallenges(player)
-  const pass = passAt(game.now(), passOf(player))
-  if (isNewSeason) closeSeason(player, pass, game)
+  const pass = passAt(game.now(), passOf(player), others)
+  if (isNewSeason) {
+    closeSeason(player, pass, game)
+    others[passOf(player).vs] = { ...passOf(player) }
+    delete others[pass.vs]
+  }
   if (pass !== passOf(player)) updatePass(player, pass, game)
   return {}
 }
@@ -55,7 +63,9 @@ function claimChallenges(player: Player): void {
 /** One letter tells what ends with the season and what goes on, and brings the rewards that were left. */
 function closeSeason(player: Player, { inherited }: Body, game: Game): void {
   const before = passOf(player)
-  const left = levelsLeft(player, passTables.levels(before)).map(({ bonus }) => bonus)
+  const levels = levelsLeft(player, passTables.levels(before))
+  const left = levels.map(({ bonus }) => bonus)
+  before.lvReward = withClaimed(before.lvReward, levels)
   const news = [
     !left.every((bonus) => waitsForRole(player, bonus)) && '之前达成却还没领的奖励，都装在信里。',
     before.adv && '之前的进阶通行证已经到期。',

@@ -1,0 +1,37 @@
+import { expect, test, vi } from 'vitest'
+import { ActivityId, GameModeID } from '#common/define/Enums'
+import { app } from '#platform/engine/App'
+import { registerScene } from '#platform/engine/scenes'
+import { headlessPorts } from '#platform/headless/index'
+import { startLocalServer } from '#server/index'
+import { recordsOf } from '#server/PlayerActivity'
+import { TestClient } from '#server/testing'
+
+test.each(['2036-05-01', '2000-01-01'])('whoever logs in while the clock of the computer says %s has everything again when it is right', async (wrong) => {
+  const ports = headlessPorts()
+  registerScene('empty', () => {})
+  app.boot(ports, 'empty')
+  for (const name of ['log', 'groupCollapsed'] as const) vi.spyOn(console, name).mockImplementation(() => {})
+  let time = 0
+  const server = await startLocalServer({ port: 0, isBare: false, guest: 'seasoned', now: () => time, log: () => {} })
+  const logInOn = async (date: string) => {
+    time = Date.parse(`${date}T12:00:00+08:00`)
+    const client = await TestClient.logIn(server, ports.clock, 'lin')
+    client.stopListening()
+    return client.player
+  }
+  const player = await logInOn('2026-02-10')
+  Object.assign(player.userInfo.passCheck, { level: 60, adv: 1 })
+  player.userInfo.modeData[GameModeID.match5v1].humanStar = 61
+  const possessions = () => {
+    const { passCheck, modeData } = player.userInfo
+    // The first quest counts days.
+    return structuredClone([passCheck.vs, passCheck.adv, passCheck.weekTask, modeData[GameModeID.match5v1], recordsOf(player)[ActivityId.Quests].cnts.slice(1)])
+  }
+  const before = possessions()
+  await logInOn(wrong)
+  await logInOn('2026-02-10')
+  expect(possessions()).toEqual(before)
+  expect(player.userInfo.passCheck.level).toBeGreaterThanOrEqual(60)
+  await server.close()
+})
