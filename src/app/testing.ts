@@ -186,7 +186,12 @@ const laterCode = import.meta.glob(['../battle/extras/*/index.ts', '../services/
 
 /** For runs that must be equal: code that is loaded on the way takes real time, while the stepped clock goes on. */
 export async function loadAllCode(): Promise<void> {
-  await Promise.all([...moduleCodes.map(({ load }) => load()), ...Object.values(laterCode).map((load) => load())])
+  // Kept, because importing it again takes longer in some versions of Node than in others, and icons and windows would come in another order.
+  const keep = async (code: (typeof moduleCodes)[number]) => {
+    const loaded = await code.load()
+    code.load = async () => loaded
+  }
+  await Promise.all([...moduleCodes.map(keep), ...Object.values(laterCode).map((load) => load())])
 }
 
 /** Starts the client and returns when the start-up begins to load. */

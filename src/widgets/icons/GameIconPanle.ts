@@ -77,8 +77,9 @@ export class GameIconPanle extends FuiComponent {
       .flatMap(({ icon: comp, subIndex }) => (comp ? [{ comp, width: comp.width, height: comp.height, subIndex }] : []))
     const spots = place(shown)
     for (const one of shown) if (!spots.some(({ icon }) => icon === one)) one.comp.removeFromParent()
-    for (const { icon, x, y } of spots) {
-      if (!icon.comp.parent) box.addChild(icon.comp)
+    for (const [at, { icon, x, y }] of spots.entries()) {
+      // Their order doesn't depend on which of them was loaded first.
+      box.addChildAt(icon.comp, at)
       icon.comp.setPosition(x, y)
     }
     return spots.length
