@@ -1,14 +1,14 @@
 /** What stands behind a figure on a card: night in the colour of the figure's paper, and a pool of light. */
 import { skinLooks } from '#content/skinLooks'
-import { painting } from '#content/ui/kit/signs'
+import { sheet } from '#content/ui/kit/signs'
 import { box, softDisc } from '#content/ui/kit/svg'
 import { mix, theme } from '#content/ui/kit/theme'
 
 const [W, H] = [246, 424]
 
-/** Soft colours need few points. */
+/** Soft colours need few points. Packed with losses, they would show squares. */
 const card = (paper: string, light: string) =>
-  painting(
+  sheet(
     W,
     H,
     box(0, 0, W, H, 18, `${mix(paper, theme.night[2], 0.5)} > ${mix(paper, theme.night[1], 0.72)}`) +

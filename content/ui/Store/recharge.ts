@@ -4,14 +4,29 @@ import type { Box, Place } from '../kit/index'
 import { bare, button, holder, icon, list, numberFont, part, progress, row, rule, tag, text, theme, use } from '../kit/index'
 import { face } from '../kit/pictures'
 import { buttonFaces, panelFace, tagFace } from '../kit/surfaces'
-import { cardFace, heap, PAGE, shopPage, WIDENS } from './common'
+import { cardFace, coin, PAGE, shopPage, WIDENS } from './common'
 
 export const PACK = { w: 216, h: 232 }
 export const PACKS_AT = { y: 112, w: 680, h: 480 }
 const SEASON = { w: 340, h: 480 }
 
+/** More for each dearer pack: how many stand in front, how many behind, and their size. They stay below the tag of a gift. */
+const HEAPS = [
+  [1, 0, 72],
+  [2, 0, 64],
+  [3, 0, 58],
+  [3, 1, 52],
+  [3, 2, 50],
+  [4, 3, 48],
+]
+
 /** The heap of the pack with this index. */
-export const packHeap = (index: number, place: Place = {}) => heap('emoney', Math.floor(index * 0.7), place)
+export function packHeap(index: number, place: Place = {}): Box {
+  const [front, behind, size] = HEAPS[Math.min(index, HEAPS.length - 1)]
+  const line = (count: number, y: number) =>
+    Array.from({ length: count }, (_, i) => coin('emoney', size, { at: 'bottom', x: (i - (count - 1) / 2) * 0.96 * size, y }))
+  return part('', { w: 180, h: 104, opaque: false, ...place }, ...line(behind, -0.66 * size), ...line(front, 0))
+}
 
 /** A pack's card without its heap and its price. `extra`: when the gift on top is shown. */
 export const packCard = (extra: Place['show']): Box[] => [
