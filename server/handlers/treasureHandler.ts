@@ -113,5 +113,6 @@ export const WispwoldArea: Answers = {
     const refusal = pay(player, { emoney: bag.price.emoney * amount }, game)
     if (refusal) return refusal
     grant(player, bag.bonus, game, amount)
+    game.emit(player, { type: 'shopBuy', count: 1 })
   },
 }

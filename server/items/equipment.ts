@@ -102,6 +102,6 @@ export const equipmentAnswers: Answers = {
     changeAmount(player, target, 0, game)
     consume(player, food, game)
     game.push(player, 'msgEquipLeveUp', { oldItemID: old.id, oldFeedExp, oldLevel, newLevel, newFeedExp: feedExp })
-    game.emit(player, { type: 'levelUpEquip', count: 1, subType: old.subType, oldLevel, newLevel })
+    game.emit(player, { type: 'levelUpEquip', count: Number(newLevel > oldLevel), subType: old.subType, oldLevel, newLevel })
   },
 }

@@ -87,11 +87,11 @@ export class Activity34Window extends ActivityPage<{ total: number }, { startID:
     this.txtDescMoney.text = emoney[next.id - startID] ?? 0
   }
 
-  /** Leads to a game with the better camp; if both are equal, with that of the last role. */
+  /** Leads to a game of the mode whose grade is paid, with the better camp; if both are equal, with that of the last role. */
   @Click('btnGo')
   onGo(): void {
     const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
     const better = humanStar > ghostStar ? RoleType.HUMAN : RoleType.GHOST
-    CreateRoomRule.inst.openRoomWin(humanStar === ghostStar ? lastCamp() : better, GameModeID.match5v1)
+    CreateRoomRule.inst.openRoomWin(humanStar === ghostStar ? lastCamp() : better, GameModeID.free)
   }
 }

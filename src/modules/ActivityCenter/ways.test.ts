@@ -137,7 +137,7 @@ async function entersRoom(): Promise<object> {
 }
 
 it.each([
-  [34, 'btnGo', GameModeID.match5v1, RoleType.HUMAN],
+  [34, 'btnGo', GameModeID.free, RoleType.HUMAN],
   [33, 'comGhost/btnGo', GameModeID.match5v1, RoleType.GHOST],
   [10, 'btnEnterMan', GameModeID.free, RoleType.HUMAN],
   [36, 'btnQuick', GameModeID.free, RoleType.HUMAN],
