@@ -76,6 +76,22 @@ test('text of an input method arrives when it is committed, also by a press besi
   ])
 })
 
+test('what is being composed stays when the game empties the field, and a key that was held before writes nothing', async () => {
+  await page.keyboard.down('d')
+  await page.evaluate(() => writing.box.focus())
+  await page.keyboard.down('d')
+  await page.keyboard.up('d')
+  expect(await page.evaluate(() => writing.box.string)).toBe('灯火')
+  await compose('wan')
+  await page.evaluate(() => {
+    writing.box.string = ''
+  })
+  await inputMethod.send('Input.insertText', { text: '晚' })
+  await page.keyboard.type('d')
+  expect(await page.evaluate(() => writing.box.string)).toBe('晚d')
+  await page.evaluate(() => writing.box.blur())
+})
+
 test('a filter that rewrites the text leaves the caret where the player types', async () => {
   await page.evaluate(() => {
     const { box } = writing

@@ -57,6 +57,10 @@ class Field extends LaidOver<TextElement> implements EditField {
   /** The text that was last reported to the game. */
   private reportedText: string
   private hasBegun = false
+  /** Whether a key has been pressed since the field opened. */
+  private hasKey = false
+  /** What the game has replaced while an input method was composing. It becomes visible afterwards, because a change would end the composition. */
+  private replacedText: string | undefined
 
   constructor(
     canvas: HTMLCanvasElement,
@@ -72,11 +76,18 @@ class Field extends LaidOver<TextElement> implements EditField {
     })
     element.addEventListener('compositionend', () => {
       this.composing = false
+      this.showReplacement()
       this.reportChange()
     })
     element.addEventListener('input', () => this.reportChange())
     element.addEventListener('keydown', (event) => {
       const e = event as KeyboardEvent
+      this.hasKey ||= !e.repeat
+      // A key that has been held since before, to walk, doesn't write. Tab would go on to the browser's own buttons.
+      if (!this.hasKey || e.key === 'Tab') {
+        e.preventDefault()
+        return
+      }
       if (e.key === 'Enter' && !box.multiline && !e.isComposing && e.keyCode !== INPUT_METHOD_KEY) this.on.enter()
     })
     const blurred = () => {
@@ -102,6 +113,11 @@ class Field extends LaidOver<TextElement> implements EditField {
   /** The caret stays between the same characters, or at the end of a text that has become shorter. */
   setText(text: string): void {
     const { element } = this
+    if (this.composing) {
+      this.replacedText ??= this.reportedText
+      this.reportedText = text
+      return
+    }
     const caret = element.selectionEnd ?? element.value.length
     const behind = element.value.slice(caret)
     this.reportedText = text
@@ -116,6 +132,13 @@ class Field extends LaidOver<TextElement> implements EditField {
     super.remove()
     this.room?.release()
     if (document.activeElement === document.body) this.canvas.focus({ preventScroll: true })
+  }
+
+  /** What the player has composed behind the old text now follows the new one. */
+  private showReplacement(): void {
+    const { element, replacedText: old } = this
+    this.replacedText = undefined
+    if (old !== undefined && element.value.startsWith(old)) element.value = this.reportedText + element.value.slice(old.length)
   }
 
   /** Reports a change once: some browsers send an input event after the end of a composition, others don't. */

@@ -46,8 +46,8 @@ it('lets go of keys whose release a Mac doesn’t tell because Cmd is down', () 
   expect(heard).toEqual(['down 68', 'down 91', 'up 91', 'up 68'])
 })
 
-it('keeps Firefox from searching for what is typed, but not the browser from its shortcuts', () => {
-  const isLeft = [{ key: '/' }, { key: "'" }, { key: 'r', ctrlKey: true }, { key: 'F5' }, {}].map((keys) => press('keydown', keys))
+it('keeps the browser from searching for what is typed and from its own buttons, but not from its shortcuts', () => {
+  const isLeft = [{ key: '/' }, { key: 'Tab' }, { key: 'r', ctrlKey: true }, { key: 'F5' }, {}].map((keys) => press('keydown', keys))
   expect(isLeft).toEqual([false, false, true, true, true])
 })
 

@@ -7,6 +7,7 @@ type KeyFn = (type: 'down' | 'up', e: KeyInput) => void
 
 /** The bits of the left, middle and right button in `buttons` of a mouse event. */
 const BITS = [1, 4, 2]
+const RIGHT_BUTTON = 2
 /** Pixels per unit of a wheel event: pixels, lines, pages. */
 const WHEEL_UNITS = [1, 16, 400]
 
@@ -20,6 +21,10 @@ export class PageInput implements InputPort {
   ) {
     canvas.style.touchAction = 'none'
     canvas.addEventListener('contextmenu', (event) => event.preventDefault())
+    // The side buttons lie under the thumb, and would leave the page.
+    window.addEventListener('mouseup', (event) => {
+      if (event.button > RIGHT_BUTTON) event.preventDefault()
+    })
   }
 
   onPointer(fn: (e: PointerInput) => void): void {
@@ -28,6 +33,7 @@ export class PageInput implements InputPort {
     const listen = (type: 'pointerdown' | 'pointermove' | 'pointerup' | 'pointercancel' | 'pointerleave', heard: (event: PointerEvent) => void) =>
       this.canvas.addEventListener(type, heard)
     listen('pointerdown', (event) => {
+      if (event.button > RIGHT_BUTTON) return
       this.canvas.setPointerCapture(event.pointerId)
       send('down', event, event.button)
     })
@@ -72,7 +78,7 @@ export class PageInput implements InputPort {
       // Android's back key has closed the keyboard before, but the field still has the focus.
       if (event.keyCode === KeyCode.BACK) typedIn()?.blur()
       if (typedIn()) return
-      if (this.isForSearch(event)) event.preventDefault()
+      if (this.leadsAway(event)) event.preventDefault()
       const key = read(event)
       held.set(placeOf(event), key)
       fn('down', key)
@@ -86,9 +92,9 @@ export class PageInput implements InputPort {
     window.addEventListener('blur', releaseAll)
   }
 
-  /** Firefox searches the page for what is typed, and then has the keyboard. */
-  private isForSearch({ key, target, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean {
-    return key?.length === 1 && !ctrlKey && !altKey && !metaKey && (target === this.canvas || target === document.body)
+  /** Whether the browser would take the keyboard: Firefox searches the page for what is typed, and Tab goes on to the browser's own buttons. */
+  private leadsAway({ key, target, ctrlKey, altKey, metaKey }: KeyboardEvent): boolean {
+    return (key?.length === 1 || key === 'Tab') && !ctrlKey && !altKey && !metaKey && (target === this.canvas || target === document.body)
   }
 
   private place(event: MouseEvent): { x: number; y: number } {
