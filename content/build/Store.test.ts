@@ -53,6 +53,10 @@ async function build(
   return { made, found, files }
 }
 
+it('refuses a function as an input, because no change of what it makes would be noticed', async () => {
+  await expect(build([unit('film', 'town', { frames: [() => '灯'] }, [])])).rejects.toThrow('function')
+})
+
 it('builds what is new, changed or missing, and removes files that no unit makes any more', async () => {
   const [lamp, key, map] = [text('lamp', 'town', '灯'), text('key', 'town', '钥'), text('map', 'lake', '图')]
   expect(await build([lamp, key, map])).toMatchObject({ made: ['lamp', 'key', 'map'], found: { town: ['灯', '钥'], lake: ['图'] } })

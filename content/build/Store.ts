@@ -64,7 +64,7 @@ export class Store {
   outdated(units: readonly Unit[], tools: string): Job[] {
     const jobs: Job[] = []
     for (const unit of units) {
-      const inputs = JSON.stringify(unit.inputs)
+      const inputs = JSON.stringify(unit.inputs, refuseFunctions)
       const key = hash(`${tools}${unit.bundle}${inputs}`)
       const old = this.previous[unit.name]
       if (old?.key === key && (this.quick || !old.quick) && Object.entries(old.files).every(([file, size]) => isWhole(join(this.files, file), size)))
@@ -139,6 +139,12 @@ export class Store {
     await removeOthers(folder, [...single, ...packs.map(([pack]) => pack), 'index.json'])
     return version
   }
+}
+
+/** In JSON all functions are equal, so what they make would never be made anew. */
+function refuseFunctions(key: string, value: unknown): unknown {
+  if (typeof value === 'function') throw new Error(`an input is a function: ${key}`)
+  return value
 }
 
 /** Neighbours in the index share a pack, because they are mostly needed together. */

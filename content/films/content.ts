@@ -10,7 +10,7 @@ import writer from './webm?raw'
 function unit(bundle: string, path: string, drawn: Film): Unit {
   // Players stream a film, so only its address is loaded.
   const make = async () => ({ assets: [{ path, kind: 'buffer' as const, ending: 'webm', bytes: await film(drawn), extra: { stream: true } }] })
-  return { name: `films/${bundle}`, bundle, inputs: [writer, drawn], make }
+  return { name: `films/${bundle}`, bundle, inputs: [writer, drawn.background, drawn.frames.map((draw) => draw())], make }
 }
 
 export default {

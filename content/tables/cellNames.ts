@@ -39,6 +39,9 @@ const SEPARATORS: [at: RegExp, separator: string | RegExp][] = [
   [/\.(stopRefreshDate|overDate)$/, '-'],
 ]
 const LARGEST = [9999, 12, 31, 24, 59, 59]
+/** Their dates need the time of day, or may leave its numbers out after a "~". */
+const WITH_TIME = /^pass_check_season\./
+const WITH_GAPS = /^activity\./
 
 /** Numbers are days, such as 20260105. */
 function isDate(value: Value, path: string): boolean {
@@ -46,7 +49,8 @@ function isDate(value: Value, path: string): boolean {
   const parts = typeof value === 'number' ? [value / 10_000, (value / 100) % 100, value % 100].map(Math.floor) : value.split(separator)
   const day = DateUtil.configToDate(parts.slice(0, 3).join('~')).getDate()
   // The 31st of a shorter month would be a day of the next one.
-  return day === Number(parts[2]) && parts.every((part, i) => Number(part) <= LARGEST[i])
+  const hasAll = parts.length >= (WITH_TIME.test(path) ? LARGEST.length : 3) && (WITH_GAPS.test(path) || parts.every((part) => part !== ''))
+  return hasAll && day === Number(parts[2]) && parts.every((part, i) => Number(part) <= LARGEST[i])
 }
 
 export interface CellName {

@@ -48,6 +48,8 @@ test('what rows name has to exist', () => {
     ['activity', { activityRuleArg: { gongCeTime: { startTime: 20261301 } } }, 'names date "20261301"'],
     ['activity', { activityRuleArg: { bonus: [{ forever: 1 }, bonus] } }, 'column "activityRuleArg", names item "5"'],
     ['activity14', { startTime: '2026~1~5' }, 'names date "2026~1~5"'],
+    ['pass_check_season', { startTime: '2026~1~5' }, 'names date "2026~1~5"'],
+    ['starSeason', { startTime: '2026~1~5~' }, 'names date "2026~1~5~"'],
     ['selectMode', { openRule: 'openMod1' }, 'names openRule "openMod1"'],
     ['selectMode', { dayOpenTime: { timeList: [['8:00', '25:00']] } }, 'names time "25:00"'],
     ['selectMode', { rule: { notifyName: 'Stor' } }, 'names module "Stor"'],
