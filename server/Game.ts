@@ -241,7 +241,8 @@ export class Game {
     this.leaveRoom(player)
     this.attach(peer, player)
     this.rooms.setLine(player, ONLINE_STATUS.ON)
-    userInfo.curOnlineTime += Math.max(0, player.lastSeen - Math.max(userInfo.loginTime, midnight))
+    // `lastSeen` lies in the future if the clock of this computer was ahead then.
+    userInfo.curOnlineTime += Math.max(0, Math.min(player.lastSeen, this.seconds) - Math.max(userInfo.loginTime, midnight))
     userInfo.loginTime = userInfo.lastLogoutTime = player.lastSeen = this.seconds
     userInfo.loginCookie = randomUUID()
     // Without any measured host, the client would warn of a bad network before every room.

@@ -449,6 +449,9 @@ test('the time online adds up over the logins of a day, and a new day, a new wee
   time = RUNNING.end + DAY_MS
   await ask(lobby, 'connector.playerHandler.getCurrentTime')
   expect(daysCounted()).toBe(3)
+  // The computer's clock was ahead.
+  time -= 3 * DAY_MS
+  expect((await login()).userInfo.curOnlineTime).toBe(0)
 })
 
 test('a player is told which decorations and titles have run out', async () => {
