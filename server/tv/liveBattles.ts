@@ -46,7 +46,7 @@ export function longestStreakOfResidents(game: Game): { userID: string; winningS
 }
 
 export function liveMatches(game: Game): Match[] {
-  return [...personsMatches(game), residentsMatch(game)]
+  return [...unfinishedMatches(game).filter(canBeWatched), residentsMatch(game)]
 }
 
 export function liveMatchOf(userID: string, game: Game): Match | undefined {
@@ -56,16 +56,20 @@ export function liveMatchOf(userID: string, game: Game): Match | undefined {
 
 /** The same without the match that residents play among themselves. */
 export function personsMatchOf(userID: string, game: Game): Match | undefined {
-  // Whoever has left after his elimination may be in another match by now, while the first goes on.
-  return personsMatches(game)
+  // Whoever has left after his elimination may be in another match by now, or load it, while the first goes on.
+  const latest = unfinishedMatches(game)
     .reverse()
     .find((match) => match.seatOf(userID)?.hasFled === false)
+  return latest && canBeWatched(latest) ? latest : undefined
 }
 
-/** Try-to-play battles have no record. */
-function personsMatches(game: Game): Match[] {
-  const matches = [...game.matchmaker.hosts].map(({ match }) => match)
-  return matches.filter(({ startTime, outcome, plan }) => startTime && !outcome && !isPractice(plan.battleType))
+function unfinishedMatches(game: Game): Match[] {
+  return [...game.matchmaker.hosts].flatMap(({ match }) => (match.outcome ? [] : match))
+}
+
+/** A match that still loads has no record yet, and practice never has one. */
+function canBeWatched({ startTime, plan }: Match): boolean {
+  return startTime > 0 && !isPractice(plan.battleType)
 }
 
 /** Dated so that it can be watched at once when it is first asked for. It counts as running for as long as it lasted. */
