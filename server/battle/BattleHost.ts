@@ -107,16 +107,26 @@ export class BattleHost {
 
   open(): void {
     this.run()
-    this.after(WAITS_MS.loading, () => {
-      this.beginOpeningPass()
-      this.startIfReady()
-    })
+    this.waitForLoading()
     try {
       this.inviteAll()
     } catch (error) {
       this.breakOff()
       throw error
     }
+  }
+
+  /** In practice nobody else waits, so its player may take longer, as long as he is connected. */
+  private waitForLoading(): void {
+    this.after(WAITS_MS.loading, () => {
+      const isAlone = isPractice(this.match.plan.battleType)
+      if (isAlone && this.persons.some(({ player }) => this.game.isOnline(player, 'battle'))) {
+        this.waitForLoading()
+        return
+      }
+      this.beginOpeningPass()
+      this.startIfReady()
+    })
   }
 
   private inviteAll(): void {
@@ -468,9 +478,8 @@ export class BattleHost {
       if (this.canReturn(attendee) && !isBusy) this.keepResults(attendee, record)
     })
     this.send(player, 'BATTLE_SETTLEMENT', record)
-    // Whoever isn't connected to the battle may be asked in the lobby whether he wants to return to it, or just have declined.
-    if (!this.game.isOnline(player, 'battle')) this.game.push(player, 'BATTLE_OVER')
-    if (!this.game.isOnline(player, 'battle') && (attendee.hasDeclined || !attendee.seat)) this.game.rooms.show(player)
+    // Whoever isn't connected to the battle is in the lobby, and may just be asked whether he wants to return to it.
+    if (!this.game.isOnline(player, 'battle')) this.tellInLobby(player)
     // Without the settlement's screens only this reason makes the client leave.
     if (this.hasScreens) this.kickAfter(WAITS_MS.kick, player, KICK_TYPE.GAME_OVER)
     else this.kickAfter(WAITS_MS.kickWithoutSettlement, player, KICK_TYPE.NO_BATTLE_OBJ)
@@ -501,12 +510,16 @@ export class BattleHost {
     })
   }
 
-  /** For a client in the lobby, which may have no room any more. */
   private sendHome(attendee: Attendee): void {
     attendee.results = undefined
     this.release(attendee)
-    this.game.push(attendee.player, 'BATTLE_OVER')
-    this.game.rooms.show(attendee.player)
+    this.tellInLobby(attendee.player)
+  }
+
+  /** The client there may have no room any more. */
+  private tellInLobby(player: Player): void {
+    this.game.push(player, 'BATTLE_OVER')
+    this.game.rooms.show(player)
   }
 
   /** Does nothing if the player is in another battle by then. */
