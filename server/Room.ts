@@ -1,4 +1,4 @@
-import { GameModeID, RoleType, RoomPauseStatus, RoomState } from '#common/define/Enums'
+import { GameModeID, ONLINE_STATUS, RoleType, RoomPauseStatus, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { avatarOf } from '#content/tables/rows/avatar'
 import type { MemberRecord, RoomInfo, RoomUpdate } from '#models/vo/rooms'
@@ -45,10 +45,14 @@ export class Room {
     this.createTime = game.seconds
   }
 
-  /** The real player who has been in the room longest. A resident owns it only while no real player is there, because it would never start a match. */
+  /**
+   * The real player who has been in the room longest, of those who are connected. A resident owns it only while no real player is there, because it would
+   * never start a match.
+   */
   get owner(): Player {
     const all = [...this.members.keys()]
-    return all.find((player) => !(player instanceof Resident)) ?? all[0]
+    const real = all.filter((player) => !(player instanceof Resident))
+    return real.find((player) => this.members.get(player)?.lineStatus !== ONLINE_STATUS.OFF) ?? real[0] ?? all[0]
   }
 
   get isCustom(): boolean {
@@ -125,6 +129,14 @@ export class Room {
     const push = `enter${this.placeOf(player)}Seats`
     const body = { userInfo: this.members.get(player) }
     for (const other of this.members.keys()) if (!this.game.battles.has(other)) this.game.push(other, push, body)
+  }
+
+  /** The others see who has lost the connection. */
+  setLine(player: Player, lineStatus: ONLINE_STATUS): void {
+    this.announcingNewOwner(() => {
+      this.update(player, { lineStatus })
+      for (const other of this.members.keys()) if (other !== player) this.game.push(other, 'roomOffLine', { userID: player.userID, lineStatus })
+    }, player)
   }
 
   setStatus(player: Player, status: RoomState): void {
@@ -255,7 +267,7 @@ export class Room {
     return { camp, pos, status: player instanceof Resident ? RoomState.ready : RoomState.noReady, ...roleOf(player, roleID, skinID) }
   }
 
-  /** Makes a change, and tells the members if the room has another owner then. `newcomer` gets that with the room's data. */
+  /** Makes a change, and tells the members if the room has another owner then. `newcomer`, who comes or comes back, gets that with the room's data. */
   private announcingNewOwner(change: () => void, newcomer?: Player): void {
     const before = this.owner
     change()

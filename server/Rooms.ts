@@ -53,13 +53,17 @@ export class Rooms {
     if (room && !this.game.players.includes(room.owner)) this.rooms.delete(room.roomID)
   }
 
-  /** The others see who has lost the connection. */
   setLine(player: Player, lineStatus: ONLINE_STATUS): void {
     const room = this.of(player)
     if (room && lineStatus === ONLINE_STATUS.OFF) this.absentSince.set(player, this.game.seconds)
     else this.absentSince.delete(player)
-    room?.update(player, { lineStatus })
-    for (const other of room?.members.keys() ?? []) if (other !== player) this.game.push(other, 'roomOffLine', { userID: player.userID, lineStatus })
+    room?.setLine(player, lineStatus)
+  }
+
+  /** 0 if he is connected. */
+  secondsAway(player: Player): number {
+    const { seconds } = this.game
+    return seconds - (this.absentSince.get(player) ?? seconds)
   }
 
   /** Removes members who have been away for too long, because without their owner the others could never play. During a battle everybody keeps his seat. */
@@ -116,6 +120,6 @@ export class Rooms {
     const room = this.of(player)
     if (!room || this.game.battles.has(player)) return
     this.game.push(player, 'msgReconnectEnterRoom', { roomInfo: room.info })
-    this.game.matchmaker.showMatchingAgain(player)
+    this.game.matchmaker.showSearchOf(player)
   }
 }

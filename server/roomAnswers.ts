@@ -44,10 +44,11 @@ const custom = only((room) => room.isCustom, '只有自定义房间可以这样�
 /** Also allowed while the others play, for a member who has joined them meanwhile. */
 const setStatus = (status: RoomState) => inRoom(seated((room, player) => room.setStatus(player, status)))
 
-const takeSeat: RoomAnswer = (room, player, { seatPos = 0 }) => {
+const takeSeat: RoomAnswer = (room, player, { seatPos = 0 }, { matchmaker }) => {
   if (!room.freePositions.includes(seatPos)) return refuse('这个座位已经有人了')
   if (!player.userInfo.useRole[room.campAt(seatPos)]) return refuse('你还没有这个阵营的角色')
   room.move(player, 'Game', seatPos)
+  matchmaker.showSearchOf(player)
 }
 
 const setRobot: RoomAnswer = (room, _player, { pos: place, aiLevel = 0 }) => {

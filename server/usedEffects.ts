@@ -1,6 +1,7 @@
 /** The effects, stickers and sprays that a player has chosen, for himself and for his roles. */
 import { CustomizeType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
+import type { SeededRandom } from '#server/battle/SeededRandom'
 import { isOwned, updateRole } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
@@ -9,12 +10,23 @@ import { rows } from '#server/tables'
 /** Their choices are slots, which may be empty. */
 const IN_SLOTS = [CustomizeType.sticker, CustomizeType.sprayPaint]
 
+function entriesOf(type: CustomizeType): readonly Body[] {
+  return rows(CustomizeType[type] as keyof typeof CustomizeType)
+}
+
 /** The plain effect of the same kind, for the same item. Each side has its own for movement: 0 is that of whoever wears it. */
 function plainOne(type: CustomizeType, id: number): number | undefined {
   if (type === CustomizeType.moveFx) return 0
-  const entries: readonly Body[] = rows(CustomizeType[type] as keyof typeof CustomizeType)
+  const entries = entriesOf(type)
   const subId = entries.find((entry) => entry.id === id)?.subId
   return entries.find((entry) => entry.default && entry.subId === subId)?.id
+}
+
+/** "Random use": of each kind that has it switched on, one of the player's effects for this battle. */
+export function drawEffects({ userInfo: { haveCustomize, randomCustomize } }: Player, random: SeededRandom, game: Game): Body {
+  const kinds = Object.entries(randomCustomize ?? {}).flatMap(([type, isOn]) => (isOn ? Number(type) : []))
+  const ownedOf = (type: CustomizeType) => entriesOf(type).filter(({ id, default: isPlain }) => isPlain || isOwned(haveCustomize[type]?.[id], game))
+  return Object.fromEntries(kinds.map((type) => [type, random.pick(ownedOf(type))?.id]))
 }
 
 /** What was owned for a time and has run out is no longer in use: a plain effect takes its place, and a slot becomes empty. It is no longer marked as new, either. */

@@ -14,6 +14,9 @@ const firstSkinOf = (roleID: number): number => rowOf('role', roleID)?.skinList[
 const skinOf = ({ id, skins, useSkinID }: Body, game: Game): number => (isOwned(skins[useSkinID], game) ? useSkinID : firstSkinOf(id))
 const campOf = (roleID: unknown) => String(rowOf('role', Number(roleID))?.type)
 
+/** His seat in a room, which he also keeps while he is in the lobby. */
+const seatOf = (player: Player, game: Game) => game.rooms.of(player)?.members.get(player)
+
 const highestOf = (roles: readonly Body[]) => least(roles, ({ level }) => -level)
 
 export function canWear(player: Player, { roleID, skinID }: Pick<Request, 'roleID' | 'skinID'>, game: Game): boolean {
@@ -34,6 +37,7 @@ export function useRole(player: Player, request: Request, game: Game): Reply | u
   // The account is updated first. If the role book got the role's change before that, it would select the old skin again.
   updateUser(player, { useRole: { ...player.userInfo.useRole, [campOf(used.roleID)]: used, last: used } }, game)
   updateRole(player, used.roleID, { useSkinID: used.skinID }, game)
+  if (String(seatOf(player, game)?.camp) === campOf(roleID)) game.rooms.of(player)?.takeRole(player, used)
 }
 
 /** A role that is in use takes its new skin into the next battle. */
@@ -41,8 +45,9 @@ export function wearSkin(player: Player, request: Request, game: Game): Reply | 
   const { roleID = 0, skinID } = request
   if (player.userInfo.useRole[campOf(roleID)]?.roleID === roleID) return useRole(player, request, game)
   const objection = objectionTo(player, request, game)
-  if (!objection) updateRole(player, roleID, { useSkinID: skinID }, game)
-  return objection
+  if (objection) return objection
+  updateRole(player, roleID, { useSkinID: skinID }, game)
+  if (seatOf(player, game)?.roleID === roleID) game.rooms.of(player)?.takeRole(player, { roleID, skinID })
 }
 
 /** What was owned for a time and has run out is no longer worn, also on a seat: a role's first skin takes the place of another, and the highest role of its camp that of the role. */
@@ -58,8 +63,7 @@ export function takeOffExpired(player: Player, game: Game): void {
   // Until then the client counts what the role wears as worn.
   for (const role of Object.values<Body>(roleData)) if (role.canUse && !isOwned(role, game)) updateRole(player, role.id, { canUse: 0 }, game)
   for (const { id, skins, useSkinID } of owned) if (useSkinID && !isOwned(skins[useSkinID], game)) updateRole(player, id, { useSkinID: firstSkinOf(id) }, game)
-  const room = game.rooms.of(player)
-  const seat = room?.members.get(player)
+  const seat = seatOf(player, game)
   const taken = instead.find(([camp]) => camp === String(seat?.camp) && inUse[String(camp)].roleID === seat?.roleID)
-  if (taken) room?.takeRole(player, taken[1] as Body)
+  if (taken) game.rooms.of(player)?.takeRole(player, taken[1] as Body)
 }

@@ -8,6 +8,7 @@ import { BattleHost } from '#server/battle/BattleHost'
 import type { MatchPlan } from '#server/battle/Match'
 import { Match } from '#server/battle/Match'
 import { isPlayable } from '#server/battle/modes/index'
+import { SeededRandom } from '#server/battle/SeededRandom'
 import type { BattleKind, Camp, Entrant } from '#server/battle/seating'
 import { battleCardOf, campsOf, dressed, isPractice, isTeamBattle, planOf } from '#server/battle/seating'
 import { NOVICE } from '#server/battle/tuning'
@@ -21,6 +22,8 @@ import { Resident } from '#server/residents'
 /** How long other rooms can join a room's match. */
 export const JOIN_TIME_MS = 3000
 const POLL_MS = 50
+/** A room doesn't wait any longer for a member who has lost his connection. */
+const PATIENCE_SECONDS = 10
 /** Codes of a refused cancel. */
 const TOO_LATE = 1
 const NOT_MATCHING = 3
@@ -28,8 +31,8 @@ const NOT_MATCHING = 3
 interface Ticket {
   room: Room
   kind: BattleKind
-  /** Players who were in the room when it asked for a match; they see the screen of the matching. */
-  members: readonly string[]
+  /** Who sees the screen of the matching. */
+  readonly viewers: Set<Player>
   dueTime: number
 }
 
@@ -77,24 +80,25 @@ export class Matchmaker {
   enter(room: Room, player: Player): Reply | undefined {
     const objection = this.objectionTo(room, player)
     if (objection) return objection
-    const { userArr, mode = GameModeID.free, battleType = TypeDefine.BATTLE_TYPE_NORMAL, mapID } = room.info
-    const kind = { mode, battleType: noviceTypeOf(room) ?? battleType, mapId: mapID, taskId: taskOf(room) }
-    const ticket = { room, kind, members: userArr.map(({ userID }) => userID), dueTime: this.game.now() + JOIN_TIME_MS }
+    const kind = kindOf(room)
+    const ticket = { room, kind, viewers: new Set<Player>(), dueTime: this.game.now() + JOIN_TIME_MS }
     if (!this.partyOf(ticket, campsOf(kind), [])) return refuse('房间里的人太多了')
-    for (const one of this.playersOf(userArr)) {
+    for (const one of this.playersOf(room.at('Game'))) {
       // A member who has left the room's screen for the lobby is brought back to it.
       if (room.members.get(one)?.pauseStatus === RoomPauseStatus.pause) room.setPause(one, RoomPauseStatus.inRoom)
       this.showMatching(ticket, one)
     }
-    if (isPractice(kind.battleType) || (playsAlone(kind) && !this.isFull())) this.start(ticket)
+    if (isPractice(kind.battleType) || (playsAlone(kind) && !this.isFull() && !this.isHeldUp(ticket))) this.start(ticket)
     else this.waiting.push(ticket)
     return undefined
   }
 
-  /** Shows the matching again to a client that was reconnected, which has closed that screen. */
-  showMatchingAgain(player: Player): void {
-    const ticket = this.ticketOf(player)
-    if (ticket) this.showMatching(ticket, player)
+  /** For a client that has just got its room: after a reconnect, or because its player has joined a room that searches already, and comes along. */
+  showSearchOf(player: Player): void {
+    const ticket = this.waiting.find(({ room }) => room.placeOf(player) === 'Game')
+    if (!ticket) return
+    ticket.kind = kindOf(ticket.room)
+    this.showMatching(ticket, player)
   }
 
   cancel(room: Room, player: Player): Reply | undefined {
@@ -107,7 +111,7 @@ export class Matchmaker {
   /** Starts the matches of the rooms whose wait is over. With stepped battles nothing else does: a test calls it without a time. */
   startDue(now = Number.POSITIVE_INFINITY): void {
     while (!this.isFull()) {
-      const first = this.waiting.find((ticket) => ticket.dueTime <= now && !this.isCutOff(ticket))
+      const first = this.waiting.find((ticket) => ticket.dueTime <= now && !this.isHeldUp(ticket))
       if (!first) return
       this.start(first)
     }
@@ -118,7 +122,8 @@ export class Matchmaker {
     // The chat of the computer players ends with the first match.
     for (const room of rooms) room.isForNewcomer = false
     const plan = { ...planOf(kind, entrants, ++this.lastID, more.seed ?? this.game.random.seed()), ...more }
-    const seats = plan.seats.map((seat) => (seat.isBot ? seat : dressed(seat, this.game.findPlayer(seat.userID)!)))
+    const random = new SeededRandom(plan.seed)
+    const seats = plan.seats.map((seat) => (seat.isBot ? seat : dressed(seat, this.game.findPlayer(seat.userID)!, random, this.game)))
     const match = new Match({ ...plan, seats })
     this.takeProps(entrants, match)
     const host = new BattleHost(this.game, match, rooms)
@@ -136,8 +141,9 @@ export class Matchmaker {
     }
   }
 
-  private showMatching({ dueTime }: Ticket, player: Player): void {
+  private showMatching({ dueTime, viewers }: Ticket, player: Player): void {
     const endMatchTime = Math.floor(dueTime / 1000)
+    viewers.add(player)
     this.game.push(player, 'startMatch', { startMatchTime: endMatchTime - JOIN_TIME_MS / 1000, endMatchTime })
   }
 
@@ -151,14 +157,19 @@ export class Matchmaker {
     return running.length >= this.game.options.maxMatches
   }
 
-  /** Its match waits until somebody of the room is back. Else the other rooms would wait for him while it loads. */
-  private isCutOff({ room }: Ticket): boolean {
-    const people = [...room.members.keys()].filter((player) => !(player instanceof Resident))
-    return people.length > 0 && people.every((player) => !this.game.isOnline(player))
+  /** Its match waits while nobody of the room is connected, and for a member who has just lost his connection, or whose client is still fetching the room. */
+  private isHeldUp({ room, viewers }: Ticket): boolean {
+    const people = this.playersOf(room.at('Game')).filter((player) => !(player instanceof Resident))
+    const isAwaited = (player: Player) => (this.isAway(player) ? this.game.rooms.secondsAway(player) < PATIENCE_SECONDS : !viewers.has(player))
+    return people.length > 0 && (people.every((player) => this.isAway(player)) || people.some(isAwaited))
+  }
+
+  private isAway(player: Player): boolean {
+    return !(player instanceof Resident) && !this.game.isOnline(player)
   }
 
   private ticketOf(player: Player): Ticket | undefined {
-    return this.waiting.find(({ room, members }) => room.members.has(player) && members.includes(player.userID))
+    return this.waiting.find(({ room, viewers }) => room.members.has(player) && viewers.has(player))
   }
 
   /** Starts a match with `first` and with the waiting rooms that fit, the oldest first. After an error they may search again. */
@@ -168,7 +179,7 @@ export class Matchmaker {
     const open = () => {
       const camps = campsOf(first.kind)
       const entrants = this.partyOf(first, camps, []) ?? []
-      for (const ticket of playsAlone(first.kind) ? [] : this.waiting.filter((other) => other !== first && isAlike(other) && !this.isCutOff(other))) {
+      for (const ticket of playsAlone(first.kind) ? [] : this.waiting.filter((other) => other !== first && isAlike(other) && !this.isHeldUp(other))) {
         const party = this.partyOf(ticket, camps, entrants)
         if (!party) continue
         joined.push(ticket)
@@ -184,10 +195,10 @@ export class Matchmaker {
     this.waiting = this.waiting.filter((ticket) => !joined.includes(ticket))
   }
 
-  /** The room's members with their camps, or undefined if the match has too few free seats for them. */
-  private partyOf({ room, kind, members }: Ticket, camps: Camp[], seated: readonly Entrant[]): Entrant[] | undefined {
-    if (room.members.size === 0) return []
-    const present = room.info.userArr.filter(({ userID }) => members.includes(userID)).sort((a, b) => (a.pos ?? 0) - (b.pos ?? 0))
+  /** The room's members with their camps, or undefined if the match has too few free seats for them. Others would wait for who is away while it loads. */
+  private partyOf({ room, kind }: Ticket, camps: Camp[], seated: readonly Entrant[]): Entrant[] | undefined {
+    const present = room.at('Game').filter((member) => !this.playersOf([member]).some((player) => this.isAway(player)))
+    present.sort((a, b) => (a.pos ?? 0) - (b.pos ?? 0))
     const space = ({ camp, size }: Camp) => size - seated.filter((entrant) => entrant.camp === camp).length
     const team = isTeamBattle(kind.battleType) ? camps.find((camp) => space(camp) >= present.length) : undefined
     const campOf = ({ pos = 0, camp = RoleType.HUMAN }: MemberRecord) => {
@@ -217,6 +228,11 @@ export class Matchmaker {
   private playersOf(members: readonly MemberRecord[]): Player[] {
     return members.flatMap(({ userID }) => this.game.findPlayer(userID) ?? [])
   }
+}
+
+function kindOf(room: Room): BattleKind {
+  const { mode = GameModeID.free, battleType = TypeDefine.BATTLE_TYPE_NORMAL, mapID } = room.info
+  return { mode, battleType: noviceTypeOf(room) ?? battleType, mapId: mapID, taskId: taskOf(room) }
 }
 
 /** Only trials have one. */

@@ -147,15 +147,45 @@ test('who starts the client anew while a match is being found ends the search of
   expect([hostOf(gone), hostOf(friend), hostOf(staying).match.seats.length]).toEqual([undefined, undefined, 6])
 })
 
-test('nobody is put into a match with somebody who has closed the page while it was being found', async () => {
+test('nobody is put into a match with somebody who has closed the page while it was being found; his friends wait for him for a moment only', async () => {
   await start()
-  const [gone, other] = [await inRoom('one', RoleType.HUMAN), await inRoom('two', RoleType.HUMAN)]
+  const { game } = server
+  const [gone, friend, other] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await inRoom('three', RoleType.HUMAN)]
+  await friend.area('matchHandler.enterTeamRoom', { roomID: game.rooms.of(gone.player)!.roomID })
+  await friend.matching('TeamRoomPrepare')
   for (const line of [gone, other]) await line.matching('TeamRoomMatch')
-  server.game.drop(gone.player)
-  await clock.until(() => !server.game.isOnline(gone.player))
-  server.game.matchmaker.startDue()
-  expect(hostOf(other).match.seats.filter(({ isBot }) => !isBot)).toHaveLength(1)
-  expect([hostOf(gone), server.game.matchmaker.isSeeking(gone.player)]).toEqual([undefined, true])
+  game.drop(gone.player)
+  await friend.waitForPush('roomOffLine')
+  game.matchmaker.startDue()
+  const persons = (line: TestClient) => hostOf(line)?.match.seats.flatMap(({ isBot, userID }) => (isBot ? [] : userID))
+  expect([persons(other), persons(friend)]).toEqual([[other.player.userID], undefined])
+  clock.spend(10_000)
+  game.matchmaker.startDue()
+  expect([persons(friend), hostOf(gone)]).toEqual([[friend.player.userID], undefined])
+
+  const alone = await inRoom('four', RoleType.HUMAN)
+  await alone.matching('TeamRoomMatch')
+  game.drop(alone.player)
+  await clock.until(() => !game.isOnline(alone.player))
+  clock.spend(10_000)
+  game.matchmaker.startDue()
+  expect([hostOf(alone), game.matchmaker.isSeeking(alone.player)]).toEqual([undefined, true])
+})
+
+test('who follows an invitation into a room that searches already comes along', async () => {
+  await start()
+  const { game } = server
+  const [owner, friend] = [await inRoom('one', RoleType.HUMAN), await logIn('two')]
+  await owner.matching('TeamRoomMatch')
+  await friend.area('matchHandler.enterTeamRoom', { roomID: game.rooms.of(owner.player)!.roomID })
+  game.matchmaker.startDue()
+  expect(hostOf(owner)).toBeUndefined()
+  // His client can only show the search when it has the room.
+  await friend.matching('getTeamRoomInfo')
+  await friend.waitForPush('startMatch')
+  game.matchmaker.startDue()
+  expect([hostOf(friend), owner.pushesOf('startMatch').length]).toEqual([hostOf(owner), 1])
+  expect(hostOf(owner).match.seats.filter(({ isBot }) => !isBot)).toHaveLength(2)
 })
 
 test('who joins a custom room during its match can go and watch, and sit down again, but nobody who plays', async () => {
@@ -344,7 +374,7 @@ test('who loads the page anew before the match has begun sees its opening, too',
   await anew.waitForPush('startBattle')
 })
 
-test('members see the new look of another one, and an owner who stays away loses his seat', async () => {
+test('members see the new look of another one; an owner who is away leaves the room to them meanwhile, and loses his seat if he stays away', async () => {
   await start()
   const [owner, guest] = [await inRoom('one', RoleType.HUMAN), await logIn('two')]
   const room = server.game.rooms.of(owner.player)!
@@ -356,13 +386,16 @@ test('members see the new look of another one, and an owner who stays away loses
   expect(await guest.waitForPush('enterGameSeats')).toMatchObject({ userInfo: { userID: '10001', humanStar: 9 } })
 
   server.game.drop(owner.player)
-  await guest.waitForPush('roomOffLine')
+  expect([await guest.waitForPush('roomOwnerInfo'), room.owner]).toEqual([{ userID: '10002' }, guest.player])
   clock.spend(110_000)
   await guest.matching('TeamRoomPrepare')
-  expect(room.owner).toBe(owner.player)
-  clock.spend(20_000)
+  expect(room.members.has(owner.player)).toBe(true)
+  server.game.rooms.resume(owner.player)
+  expect([await guest.waitForPush('roomOwnerInfo', 2), room.owner]).toEqual([{ userID: '10001' }, owner.player])
+  server.game.rooms.setLine(owner.player, ONLINE_STATUS.OFF)
+  clock.spend(130_000)
   await guest.matching('TeamRoomCancelPrepare')
-  expect(await guest.waitForPush('roomOwnerInfo')).toEqual({ userID: '10002' })
+  expect(room.members.has(owner.player)).toBe(false)
 })
 
 test('after a match those who played are not ready any more, also for a member who came meanwhile and is', async () => {
@@ -403,6 +436,10 @@ test('a match brings back a member who has gone to the lobby, and nobody can joi
   await guest.area('matchHandler.enterTeamRoom', { roomID: room.roomID })
   await guest.matching('TeamRoomPrepare')
   await guest.matching('pauseRoom')
+  // What he puts on there, his seat wears, too.
+  give(guest.player, { skinList: [{ id: 10102, day: 1 }] }, server.game)
+  await guest.area('playerHandler.setUseSkinID', { roleID: 101, skinID: 10102 })
+  expect(await owner.waitForPush('updateSelectRole')).toMatchObject({ userID: guest.player.userID, skinID: 10102 })
   await owner.matching('TeamRoomMatch')
   expect([await guest.waitForPush('msgUpdateRoomUserData', 2), await guest.matching('pauseRoom')]).toMatchObject([{ pauseStatus: 0 }, { code: 1 }])
   const elsewhere = { roomID: server.game.rooms.of(other.player)!.roomID, extra: { camp: RoleType.HUMAN, mode: GameModeID.free } }
@@ -436,6 +473,34 @@ test('what a player has chosen for a role works in the battle: looks, equipment 
   expect(heroList[0].attribs).toMatchObject({ moveSpeed: 200, runSpeed: 282, fanScope: 500 })
   const lent = match.heroes.spawn(match.seats[0], heroList[0].pos, { roleId: 119, skinId: 11901, roleType: RoleType.HUMAN })
   expect(lent.attribs).toMatchObject({ runSpeed: 280, fanScope: 470 })
+})
+
+test('"random use" draws another of the effects that a player owns for each battle', async () => {
+  await start()
+  const { player } = await logIn('one')
+  const { reviveFx } = CustomizeType
+  Object.assign(player.userInfo, { haveCustomize: { [reviveFx]: { 7060: { forever: 1 } } }, randomCustomize: { [reviveFx]: 1 } })
+  const drawn = Array.from({ length: 9 }, (_, seed) => {
+    const host = seatInBattle(server.game, [{ player }], { seed })
+    host.abort()
+    return host.match.seats[0].card.useCustomize[reviveFx]
+  })
+  expect(new Set(drawn)).toEqual(new Set([1, 7060]))
+})
+
+test('a trial waits for a player who loads for long, while he is connected', async () => {
+  await start()
+  const line = await logIn('one')
+  const host = seatInBattle(server.game, [{ player: line.player }], { battleType: TypeDefine.BATTLE_TYPE_ATGUIDE, taskId: 1 })
+  await line.enter()
+  host.advance(9000)
+  expect([hostOf(line), line.pushesOf('startBattle')]).toEqual([host, []])
+  for (const operation of ['readyOk', 'prepareBattle']) await line.battle(operation)
+  await line.waitForPush('startBattle')
+  server.game.drop(line.player, 'battle')
+  await clock.until(() => host.match.seats[0].awaySince !== null)
+  host.advance(9000)
+  expect(hostOf(line)).toBeUndefined()
 })
 
 test('a prop that is carried into a match leaves the bag, and the last one also the seat in the room', async () => {
@@ -519,9 +584,10 @@ test('who leaves after his elimination while a mate plays on has his own results
   expect(await mate.waitForPush('BATTLE_UPDATE_AUDIENCE_NUM')).toEqual({ audienceNum: 1 })
 
   const next = seatInBattle(server.game, [{ player: fallen.player }], { quiet: true })
+  const watch = () => viewer.area('audienceTVHandler.enterAudienceTVRoom', { audienceUserID: '10001' })
+  const whileLoading = await watch()
   await begin(fallen)
-  const { data } = await viewer.area('audienceTVHandler.enterAudienceTVRoom', { audienceUserID: '10001' })
-  expect(data.videoId).toBe(next.match.plan.battleID)
+  expect([whileLoading, await watch()]).toMatchObject([{ code: 1 }, { data: { videoId: next.match.plan.battleID } }])
 
   host.match.forceOutcome({ teamResult: wonBy(RoleType.HUMAN), winners: host.match.campOf(RoleType.HUMAN) })
   host.advance(1)
@@ -688,17 +754,20 @@ test('a custom room seats its ghost on seat 6, lets a commentator watch and chat
   expect([match.seatOf('10001')?.hero.role.type, match.outcome?.teamResult, line.player.userInfo.creditScore]).toEqual([RoleType.GHOST, { 1: 7, 2: 7 }, 100])
 })
 
-test('a commentator who loads the page anew is shown his room after the match', async () => {
+test.each(['comments', 'plays, but never gets into the match'])('who %s and loads the page anew is shown his room after the match', async (part) => {
   await start()
   const [owner, mate] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await logIn('two')]
   mate.player.userInfo.modeData = owner.player.userInfo.modeData
   const { roomID } = server.game.rooms.of(owner.player)!
   await mate.area('matchHandler.enterTeamRoom', { roomID })
   await mate.matching('TeamRoomPrepare')
-  await owner.matching('applyCommentator')
+  if (part === 'comments') await owner.matching('applyCommentator')
   await owner.matching('TeamRoomMatch')
-  await begin(mate)
   const anew = await logIn('one')
+  await mate.enter()
+  for (const operation of ['readyOk', 'prepareBattle']) await mate.battle(operation)
+  // So long the match waits for him.
+  hostOf(mate).advance(2100)
   hostOf(mate).abort()
   expect(await anew.waitForPush('msgReconnectEnterRoom')).toMatchObject({ roomInfo: { roomID, ownerUserID: owner.player.userID } })
 })

@@ -10,13 +10,17 @@ import { SeededRandom } from '#server/battle/SeededRandom'
 import type { SeatPlan } from '#server/battle/state'
 import { BOTS } from '#server/battle/tuning'
 import { cardOf } from '#server/cards'
+import type { Game } from '#server/Game'
 import { equipmentBonuses } from '#server/items/score'
 import type { Player } from '#server/Player'
 import { rowOf, rows } from '#server/tables'
+import { drawEffects } from '#server/usedEffects'
 
 const { BATTLE_TYPE_BATTLE_GROUND, BATTLE_TYPE_BATTLE_HUNTING, BATTLE_TYPE_NOVICEHUMAN, BATTLE_TYPE_NOVICEGHOST, BATTLE_TYPE_TRY_TO_PLAY } = TypeDefine
 
 const TOWN = 1
+/** From which the owner of a custom room chooses. */
+const CUSTOM_MAPS = [1, 4, 8]
 /** The battle types in which teams play, with their mode and map. */
 const TEAM_BATTLES: Record<number, { mode: GameModeID; mapId: number } | undefined> = {
   [BATTLE_TYPE_BATTLE_HUNTING]: { mode: GameModeID.hunting, mapId: 4 },
@@ -78,14 +82,16 @@ export function battleCardOf(player: Player): Body {
   return structuredClone({ ...card, modeData, ...worn, muYanTime, humanStar, ghostStar })
 }
 
-/** The seat of a person with what he has on in the played role: the looks chosen for it, and what equipment and skin add. */
-export function dressed(seat: SeatPlan, { userInfo: { roleData, packData } }: Player): SeatPlan {
+/** The seat of a person with what he has on in the played role: the looks chosen for it or drawn, and what equipment and skin add. */
+export function dressed(seat: SeatPlan, player: Player, random: SeededRandom, game: Game): SeatPlan {
+  const { roleData, packData } = player.userInfo
   const role: Body | undefined = roleData[seat.roleId]
   const bonuses = role ? equipmentBonuses(role, packData) : {}
   for (const [property, value] of rowOf('skin', seat.skinId)?.skinProps ?? []) bonuses[property] = (bonuses[property] ?? 0) + value
   // Tables have speeds in other units than battles.
   for (const speed of [StatusProp.MoveSpeed, StatusProp.RunSpeed]) bonuses[speed] = Math.round((bonuses[speed] ?? 0) / TypeDefine.TABLE_UNITS)
-  return { ...seat, card: { ...seat.card, useCustomize: { ...seat.card.useCustomize, ...role?.useCustomize } }, bonuses }
+  const useCustomize = { ...seat.card.useCustomize, ...role?.useCustomize, ...drawEffects(player, random, game) }
+  return { ...seat, card: { ...seat.card, useCustomize }, bonuses }
 }
 
 /** Bots play as well as the persons whom they meet: their level is the grade that these have reached in the free mode, on their side. */
@@ -137,7 +143,8 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
     return Array.from({ length: size }, (_, i) => seatOf(own[i] ?? newBot(camp), roleType))
   }
   const seats = cast?.sort((a, b) => a.camp - b.camp) ?? camps.flatMap(seatsOf)
-  return { battleID, seed, taskId: kind.taskId, mode: modeFor(kind), battleType, mapId: kind.mapId || (TEAM_BATTLES[battleType]?.mapId ?? TOWN), seats }
+  const usualMap = kind.mode === GameModeID.customRoom ? random.pick(CUSTOM_MAPS)! : TOWN
+  return { battleID, seed, taskId: kind.taskId, mode: modeFor(kind), battleType, mapId: kind.mapId || (TEAM_BATTLES[battleType]?.mapId ?? usualMap), seats }
 }
 
 /** The portrait tells nothing about the bot's role in a battle. `taken`: names of others whom it meets. */

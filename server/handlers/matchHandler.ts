@@ -46,9 +46,7 @@ const selectForSeat: Answer = inRoom(
     atRest((room, player, request, game) => {
       const camp = rowOf('role', request.roleID)?.type
       if (!camp || camp !== room.members.get(player)?.camp) return refuse('该角色不属于你的阵营')
-      const objection = useRole(player, request, game)
-      if (objection) return objection
-      room.takeRole(player, request)
+      return useRole(player, request, game)
     }),
   ),
 )
@@ -129,7 +127,10 @@ const setPause = (pauseStatus: RoomPauseStatus) => inRoom(outOfMatch((room, play
 
 export const WispwoldMatching: Answers = {
   ...roomAnswers,
-  getTeamRoomInfo: inRoom((room) => ({ code: 0, roomInfo: room.info })),
+  getTeamRoomInfo: inRoom((room, player, _request, { matchmaker }) => {
+    if (!matchmaker.isSeeking(player)) matchmaker.showSearchOf(player)
+    return { code: 0, roomInfo: room.info }
+  }),
   pauseRoom: setPause(RoomPauseStatus.pause),
   backRoom: setPause(RoomPauseStatus.inRoom),
   TeamRoomMatch: inRoom((room, player, _request, game) => {

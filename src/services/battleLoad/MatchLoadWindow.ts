@@ -126,7 +126,10 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     this.everySecond(() => {
       const elapsed = secondsSince(startMatchTime * 1000)
       this.preTimeLable.title = DateUtil.formatTime(elapsed)
-      this.showLineUp(elapsed > expected)
+      const isLate = elapsed > expected
+      this.showLineUp(isLate)
+      // Beginners and guests of a room have no button before, but nobody has to wait for ever.
+      if (isLate) this.showStage(Stage.MATCHING_WITH_EXIT)
     })
   }
 
