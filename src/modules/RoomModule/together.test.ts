@@ -297,6 +297,35 @@ it("a member sees the owner's start and cancel, and can be removed from the room
   await tester.wait(2500)
 })
 
+it('who joins a room that searches already comes along, and may leave when that takes too long', async () => {
+  const { tester, server, player } = client
+  const { rooms, matchmaker } = server.game
+  mate.player.userInfo.modeData = { [GameModeID.free]: { humanNomalCnt: 2 } }
+  await mate.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, mode: GameModeID.free } })
+  const join = async () => {
+    await mate.matching('TeamRoomMatch')
+    void MatchHandler.instance.enterTeamRoom(rooms.of(mate.player)!.roomID)
+    await tester.until(() => tester.sees('preTimeLable'))
+  }
+  await join()
+  expect(tester.sees('btnExit')).toBe(false)
+  await tester.tap('btnExit')
+  await tester.tap('exitBtn')
+  await tester.until(() => !rooms.of(player))
+  await tester.wait(2500)
+  const battle = await beginBattleBy(async () => {
+    await join()
+    matchmaker.startDue()
+    return battleHostOf(player, server.game)!
+  })
+  expect(battle.match.seatOf(mate.player.userID)).toBeDefined()
+  await battle.until(() => tester.sees('txtProgress'))
+  await tester.wait(1000)
+  battle.host.abort()
+  await tester.until(() => !GlobalValue.isInBattle && tester.sees('btnLeave'))
+  await battle.quit()
+})
+
 it.each([
   ['hunting', 0],
   ['battleground', 48],
