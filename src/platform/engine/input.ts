@@ -60,7 +60,7 @@ export interface TouchSink {
 interface Open {
   /** A touch that begins in the box of one of them isn't beside it. */
   readonly nodes: readonly SceneNode[]
-  readonly at: 'begin' | 'end'
+  readonly at: 'begin' | 'end' | 'any end'
   touchedBeside(): void
 }
 
@@ -82,6 +82,8 @@ interface Press {
   isReleased: boolean
   /** What was open when the finger came down beside it. */
   readonly beside: readonly Open[]
+  /** Whether a listener has stopped its begin. */
+  isTaken: boolean
 }
 
 type KeyListener = (e: KeyInput) => void
@@ -132,11 +134,12 @@ export const input = {
   },
 
   /**
-   * For what a touch beside it ends, such as a popup. Only a finger that comes down later counts, so the one that has opened it doesn't. With "begin" it ends at
-   * once, unless a listener stops that touch. With "end" it ends when the finger leaves: for whatever has the keyboard, because a phone's page moves back
-   * when that goes, and the finger would miss its button or lose the skill that it holds. Returns what ends the watching.
+   * For what a touch beside it ends, such as a popup. Only a finger that comes down later counts, so the one that has opened it doesn't, and no touch whose
+   * begin a listener stops, as alerts do. With "begin" it ends at once, with "end" when the finger leaves: for whatever has the keyboard, because a phone's page
+   * moves back when that goes, and the finger would miss its button or lose the skill that it holds. With "any end" stopped touches count, too. Returns what
+   * ends the watching.
    */
-  onTouchBeside(nodes: readonly SceneNode[], at: 'begin' | 'end', touchedBeside: () => void): () => void {
+  onTouchBeside(nodes: readonly SceneNode[], at: Open['at'], touchedBeside: () => void): () => void {
     const one: Open = { nodes, at, touchedBeside }
     open.add(one)
     return () => void open.delete(one)
@@ -237,11 +240,13 @@ function beginPress(e: PointerInput): void {
     time: timeOf(e),
     isReleased: false,
     beside: [...open].filter(({ nodes }) => !nodes.some((node) => node.hits(place.x, place.y))),
+    isTaken: false,
   }
   presses.push(press)
   latestPress = press
   const mouseListener = mouseListenerOf(press)
-  if (dispatch(press, 'touch-start', (to, touch) => to.down(touch, hit))) endBeside(press, 'begin')
+  press.isTaken = !dispatch(press, 'touch-start', (to, touch) => to.down(touch, hit))
+  if (!press.isTaken) endBeside(press, 'begin')
   if (mouseListener?.isValid) dispatchAlong(press, 'mouse-down', chainOf(mouseListener), null, { stopped: false })
 }
 
@@ -298,7 +303,8 @@ function endPress(press: Press, type: RawTouchType, toSink: SinkCall): void {
   if (at < 0) return
   presses.splice(at, 1)
   lastPlace = press.place
-  endBeside(press, 'end')
+  endBeside(press, 'any end')
+  if (!press.isTaken) endBeside(press, 'end')
   dispatch(press, type, toSink)
 }
 

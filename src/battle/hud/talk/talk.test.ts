@@ -109,6 +109,22 @@ it('a finger beside the line ends the typing when it leaves, so that a skill can
   expect([typing.field, battle.tester.sees('btnOK')]).toEqual([null, false])
 })
 
+it('typed words stay while an alert is answered, and the line keeps its keyboard when it can’t be sent yet', async () => {
+  await enter()
+  const { input } = battle.client.ports
+  await tap('btnChat', 'btnInputText')
+  input.type('\n')
+  await battle.frames(3)
+  input.type('这边')
+  await battle.frames(1)
+  battle.push('BATTLE_ILLEGAL_WARNING', { content: '托管中', button: '我回来了' })
+  await battle.tester.reads('托管中')
+  await battle.tester.tap('sureBtn')
+  await battle.wait(500)
+  await tap('btnOK')
+  expect(battle.sent('broadcastChannel')).toMatchObject([{ logChat: '这边' }])
+})
+
 it('a finger that has been down since an earlier message leaves the next one its keyboard', async () => {
   await enter()
   const { input } = battle.client.ports
@@ -183,7 +199,9 @@ it('a notice is answered once, and a pressed one waits for its complaint', async
   await tapAt(plain, 60, 20)
   await battle.wait(300)
   const { realX } = plain
-  await tap('btnReport')
+  const thumb = finger(battle, 'btnReport')
+  battle.steer(0)
+  thumb.lift()
   await battle.wait(6000)
   expect(plain.realX).toBe(realX)
   const complaint = open.mock.calls[0][2] as { userID: string; context: string }

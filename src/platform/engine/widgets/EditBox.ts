@@ -41,7 +41,7 @@ export class EditBox extends NodeComponent {
     if (this.field || !this.enabled || !this.node?.activeInHierarchy) return
     typing.field?.blur()
     typing.field = this
-    this.stopWatching = input.onTouchBeside([], 'end', () => this.blur())
+    this.stopWatching = input.onTouchBeside([], 'any end', () => this.blur())
     this.field = ports().edit.open(this, {
       change: (text) => this.typed(text),
       enter: () => this.node.emit('editing-return', this),

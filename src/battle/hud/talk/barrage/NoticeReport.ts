@@ -39,7 +39,7 @@ export class NoticeReport {
     const { scope } = CombatApi
     this.clearReportTimeout()
     this.reportTimeoutId = scope.once(() => this.clearReportStatus(), 1000 * CommConfig.inst.barrageReportPauseTime)
-    this.stopListening = scope.onTouchBeside([notice.node, this.btnReport.node], 'begin', () => this.clearReportStatus())
+    this.stopListening = scope.onTouchBeside([notice.node, this.btnReport.node], 'begin', () => this.onTouchBeside())
     this.layer.addChild(this.btnReport)
     if (notice === this.reportingItem) return
     if (this.reportingItem) this.reportingItem.isReporting = false
@@ -57,6 +57,11 @@ export class NoticeReport {
     this.reportingItem = null
     this.layer.getTransition('showReport').stop()
     this.layer.getTransition('hideReport').play()
+  }
+
+  /** Other fingers go on playing while one holds the notice or the button. */
+  private onTouchBeside(): void {
+    if (!this.reportingItem?.isTouchDown && !this.btnReport.isTouchDown) this.clearReportStatus()
   }
 
   /** Called when the notice returns to its pool. It may be used for another player's text, so the report is cancelled. */

@@ -68,7 +68,11 @@ export class BattleChatInputUI extends FuiComponent {
     if (!this.stopWatching) return
     logAction(LogId.Log_1138)
     const text = this.field.text.replace(LINE_BREAKS, ' ').trim()
-    if (!checkSendable(text)) return
+    if (!checkSendable(text)) {
+      // The return key, or the touch on the button, ends the typing right after this.
+      CombatApi.scope.once(() => this.focus(), 1)
+      return
+    }
     sendOwnWords(this._channel, cutToLimit(text))
     this.closeUI()
   }
