@@ -6,6 +6,8 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 
 const MAX_LINE_LENGTH = 200
+/** Neither a blank nor one of the characters that only join others. */
+const VISIBLE = /[^\s\p{Cf}\p{Mn}]/u
 const BAD_WORDS = /外挂|代练|加微信/g
 
 /** The `result` of a refusal, by which an input marks the words; undefined for a clean text. */
@@ -27,7 +29,7 @@ export function isGagged({ userInfo: { gagEndTime } }: Player, game: Game): bool
 /** Why the player may not say this, in whichever channel. */
 export function objectionTo(player: Player, content: string | undefined, game: Game): Reply | undefined {
   if (isGagged(player, game)) return refuse('你已被禁言')
-  if (!content?.trim()) return refuse('发言内容不能为空')
+  if (!content || !VISIBLE.test(content)) return refuse('发言内容不能为空')
   if (content.length > MAX_LINE_LENGTH) return refuse('发言内容过长')
   const result = badWordsIn(content)
   return result && { ...refuse('发言含有敏感词'), result }

@@ -20,6 +20,9 @@ export const LINE_TEXTS = {
   underWay: '这句还在发送，请稍候',
 }
 
+/** The invisible characters that hold an emoji together. Alone they would make an empty line. */
+const EMOJI_JOINTS = /[\u200d\ufe0f]/g
+
 /** The server may push an accepted line only after its answer. */
 const PUSH_MS = 500
 
@@ -55,7 +58,7 @@ export class ChatLine {
 
   /** Puts a text into the field, without emojis and cut to the allowed length. Returns what has remained. */
   write(typed: string): string {
-    const clean = this.withoutEmojis(typed)
+    const clean = this.withoutEmojis(typed).replace(EMOJI_JOINTS, '')
     const text = StringUtil.subChineseStr(clean, MAX_LENGTH)
     if (text !== clean) this.showMessage(LINE_TEXTS.tooLong)
     // Writing the same text again would move the caret.
