@@ -49,12 +49,8 @@ interface Attendee {
   player: Player
   seat?: Seat
   client: Client
-  /** Gets his own settlement in place of the next frame push. */
-  isLeaving?: boolean
   /** He has declined to return to the match. */
   hasDeclined?: boolean
-  /** The frame that his settlement closes, while the match is played on without persons. */
-  lastFrameId?: number
   /** The match is over, and he gets these as soon as he is back. */
   results?: IBattleSettlement
 }
@@ -70,8 +66,8 @@ export class BattleHost {
   private delayedCalls: { tick: number; run(): void }[] = []
   private stopClock = () => {}
   private isClosed = false
-  /** All persons have left or are out, and the rest is played in the background. */
-  private isDeserted = false
+  /** All persons have left or are out, and the rest is played in the background. The settlements of those who are still here close this frame. */
+  private lastShownFrame: number | undefined
 
   constructor(
     private readonly game: Game,
@@ -166,7 +162,7 @@ export class BattleHost {
   advance(frames = 1): void {
     for (let i = 0; i < frames && !this.isClosed; i++) {
       this.ticks++
-      if (this.match.status === BATTLE_STATUS.RUNNING && !this.isDeserted) this.step()
+      if (this.match.status === BATTLE_STATUS.RUNNING && !this.lastShownFrame) this.step()
       const due = this.delayedCalls.filter(({ tick }) => tick <= this.ticks)
       if (due.length > 0) this.delayedCalls = this.delayedCalls.filter((call) => !due.includes(call))
       for (const { run } of due) run()
@@ -211,13 +207,14 @@ export class BattleHost {
     const { frameId, mode, outcome } = this.match
     const dismissed = this.persons.filter(({ seat }) => mode.dismissed.includes(seat!))
     mode.dismissed.length = 0
-    this.isDeserted = !outcome && dismissed.length === this.persons.length
-    for (const attendee of dismissed) attendee.isLeaving = !this.isDeserted
-    this.sendPushes()
+    const isDeserted = !outcome && dismissed.length === this.persons.length
+    const leaving = outcome || isDeserted ? [] : dismissed
+    this.sendPushes(leaving)
+    for (const attendee of leaving) this.sendSettlement(attendee)
     if (outcome) this.finish()
-    if (!this.isDeserted) return
+    if (!isDeserted) return
     // Whoever is still here gets his results when the rest has been played, so that these are final and the record can be watched.
-    for (const attendee of this.attendees.values()) attendee.lastFrameId = frameId + 1
+    this.lastShownFrame = frameId + 1
     this.game.background.inSlices(this.name, this.playToEnd(), () => this.breakOff())
   }
 
@@ -343,16 +340,17 @@ export class BattleHost {
     return this.match.talk.say({ userID: player.userID, card: cardOf(player) }, request) ? refuse(GARBLED) : { code: 0 }
   }
 
-  private sendPushes(): void {
-    for (const push of this.match.takePushes()) this.deliver(push)
+  /** `leaving`: their settlements close the frame, in place of its push. */
+  private sendPushes(leaving: readonly Attendee[] = []): void {
+    for (const push of this.match.takePushes()) this.deliver(push, push.name === 'BATTLE_BRO_FRAME' ? leaving : [])
   }
 
-  private deliver({ name, body, to }: Push): void {
+  private deliver({ name, body, to }: Push, except: readonly Attendee[] = []): void {
     if (!to || to.includes(RECORD.userID)) this.record((recorder) => recorder.add(name, body))
+    if (this.lastShownFrame) return
     for (const attendee of this.attendees.values()) {
-      const { player, client, isLeaving, lastFrameId } = attendee
-      if (isLeaving && name === 'BATTLE_BRO_FRAME') this.sendSettlement(attendee)
-      else if (client === Client.Following && !lastFrameId && (!to || to.includes(player.userID))) this.send(player, name, body)
+      const { player, client } = attendee
+      if (client === Client.Following && !except.includes(attendee) && (!to || to.includes(player.userID))) this.send(player, name, body)
     }
   }
 
@@ -440,7 +438,7 @@ export class BattleHost {
   /** Ends the match without a result. */
   abort(): void {
     this.match.abort()
-    if (!this.isDeserted) this.finish()
+    if (!this.lastShownFrame) this.finish()
   }
 
   /** Practice ends with its player. */
@@ -462,7 +460,7 @@ export class BattleHost {
   private sendSettlement(attendee: Attendee): void {
     const { player, seat } = attendee
     const record = seat ? this.settlement.settle(player, seat) : this.settlement.record()
-    if (attendee.lastFrameId) record.frameId = attendee.lastFrameId
+    if (this.lastShownFrame) record.frameId = this.lastShownFrame
     const seesMatch = attendee.client === Client.Following && this.game.isOnline(player, 'battle')
     if (seesMatch || !this.canReturn(attendee)) this.sendResults(attendee, record)
     else this.keepResults(attendee, record)
@@ -497,7 +495,7 @@ export class BattleHost {
   /** The player is cut off, or his client still loads. For a while he stays in the battle, so that his way back into it brings the results. */
   private keepResults(attendee: Attendee, results: IBattleSettlement): void {
     const { player } = attendee
-    Object.assign(attendee, { results, isLeaving: false })
+    attendee.results = results
     this.loseLine(attendee)
     this.attendees.set(player, attendee)
     this.game.battles.set(player, this)
