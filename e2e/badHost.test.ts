@@ -39,6 +39,13 @@ it('a line that dies before the first picture is there leaves no dark page, and 
   await page.close()
 })
 
+it('the game starts without the small script of its page, and takes the notice away', async () => {
+  const visitor = await site.visit({ prepare: (page) => page.route(/assets\/page-.*\.js/, (route) => route.abort()) })
+  await visitor.find('btnCloseWeb')
+  expect(await visitor.page.locator('#notice').isVisible()).toBe(false)
+  await visitor.page.close()
+})
+
 it('files that once came damaged, and that the browser has kept so, are asked for anew', async () => {
   site.damaged.push(/commui\/index/, /config\/index/, /config\/\w+\.bin/, /protos\/index/, /HudMain\/index/)
   const visitor = await site.visit()

@@ -14,6 +14,7 @@ import { app } from '#platform/engine/App'
 import { life } from '#platform/engine/life'
 import { timers } from '#platform/engine/time'
 import { WebViewHost } from '#platform/host/WebViewHost'
+import { globals } from '#platform/util/globals'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { OPENED_IN_BATTLES, RESULT_SCREENS } from '#session/battle/overBattle'
 
@@ -23,6 +24,10 @@ const canvas = page.getElementById('game') as HTMLCanvasElement
 
 /** Of index.html: as long as it isn't aborted, each error of the page counts as a failed start. */
 declare const starting: AbortController
+
+/** A built page has it in a file, which may not have come. The game starts all the same, and its notice has to go then. */
+const hasOwnScript = typeof starting !== 'undefined'
+if (!hasOwnScript) globals.publish('pageNotice', showPlainNotice)
 
 /** Bundles that the start-up needs before the login screen, beginning with the loading view's. */
 const FIRST_BUNDLES = ['mainLoading', 'config', 'commui', 'protos', 'version', 'Agreement', 'shaders', 'BMFont']
@@ -40,7 +45,7 @@ if (!WebViewHost.find()) fetchAhead()
 
 browserPorts(canvas, assets).then(
   (ports) => {
-    starting.abort()
+    if (hasOwnScript) starting.abort()
     app.boot(ports, 'gameEntrance')
     // In the next turn, in which the first scene is there.
     timers.once(leaveNoticeUntilDrawn)
@@ -60,6 +65,13 @@ browserPorts(canvas, assets).then(
     pageNotice('浏览器无法显示游戏画面。请用浏览器自己的刷新键（F5）再试；如果仍然不行，请更新浏览器或换一个浏览器。')
   },
 )
+
+function showPlainNotice(words = ''): void {
+  const notice = page.getElementById('notice')!
+  notice.className = ''
+  notice.firstElementChild!.textContent = words
+  notice.hidden = !words
+}
 
 function fetchAhead(): void {
   assets.fetchAhead(FIRST_BUNDLES, ['pem', ...StartupResPrepareMgr.preloadBundles])
