@@ -126,6 +126,7 @@ export class Life extends Rule {
     statuses.clearTimed(hero)
     heroes.refresh(hero)
     bags.dropAll(hero, 'key')
+    if (!hero.isHeld) moves.release(hero)
     if (by) {
       by.downsDealt++
       mode.credit('down', by)

@@ -101,7 +101,7 @@ export class Moves extends Rule {
   }
 
   /** The client then sends the move of a joystick that is still held again. */
-  private release({ seat, owner }: Hero): void {
+  release({ seat, owner }: Hero): void {
     if (!owner && seat.overTime === null) this.match.push('BATTLE_LIMIT_MOVE', { limitFlag: ++this.releases }, [seat])
   }
 }

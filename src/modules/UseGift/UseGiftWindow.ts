@@ -109,7 +109,8 @@ export class UseGiftWindow extends SocialDialog {
 
   @Click('btnFind')
   onFind(): void {
-    const { text } = this.txtFind
+    // Phones' keyboards add a blank.
+    const text = this.txtFind.text.trim()
     if (text && text === this.lastSearch) return
     this.lastSearch = text
     const found = this.follows.filter(({ userID, userName }) => String(userID) === text || userName.includes(text))

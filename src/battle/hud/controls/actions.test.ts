@@ -196,6 +196,23 @@ it('can do nothing while downed, and everything again once rescued', async () =>
   await battle.leave()
 })
 
+it('crawls on when he falls while the stick is held, and walks on when he is rescued', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { match, seat } = battle
+  const mate = match.campOf(seat.camp).find((other) => other !== seat)!
+  battle.steer(0)
+  await battle.frames(6)
+  match.life.hit(seat.hero, 10_000, { caster: seat.hero, cause: {}, radian: 0 })
+  await battle.frames(6)
+  expect([seat.hero.attribs.hp, !!seat.hero.move]).toEqual([0, true])
+  await battle.place(seat.hero.pos, mate.userID)
+  match.act(mate.userID, 'rescue', { targetHeroUid: seat.hero.uid })
+  await battle.until(() => seat.hero.attribs.hp > 0)
+  await battle.frames(6)
+  expect(seat.hero.move).toBeTruthy()
+  await battle.leave()
+})
+
 it('opens an umbrella beside the teammate whom he is rescuing', async () => {
   const battle = await enterBattle({ quiet: true })
   const { match, seat } = battle
