@@ -233,7 +233,6 @@ export class Game {
     const player = this.accountOf(uid) ?? this.newPlayer(uid, name)
     if (secret) player.record.parts.secret = digestOf(secret)
     const { userInfo } = player
-    const midnight = midnightBefore(this.seconds)
     // Before the player is attached, for the login's reply brings these changes without pushes.
     if (this.isOfAnotherDay(player)) this.startDay(player)
     // An older client ends first: if it hasn't got the results of a match yet, he can return to them.
@@ -241,13 +240,27 @@ export class Game {
     this.leaveRoom(player)
     this.attach(peer, player)
     this.rooms.setLine(player, ONLINE_STATUS.ON)
-    // `lastSeen` lies in the future if the clock of this computer was ahead then.
-    userInfo.curOnlineTime += Math.max(0, Math.min(player.lastSeen, this.seconds) - Math.max(userInfo.loginTime, midnight))
-    userInfo.loginTime = userInfo.lastLogoutTime = player.lastSeen = this.seconds
+    this.endAbsence(player)
     userInfo.loginCookie = randomUUID()
     // Without any measured host, the client would warn of a bad network before every room.
     userInfo.battleServerPingInfo = [{ host: peer.caller.host, port: this.ports.battle, pingNum: 3 }]
     return userInfo
+  }
+
+  /** What lies between his last request and now doesn't count as time online. */
+  private endAbsence(player: Player): void {
+    const { userInfo } = player
+    // `lastSeen` lies in the future if the clock of this computer was ahead then.
+    userInfo.curOnlineTime += Math.max(0, Math.min(player.lastSeen, this.seconds) - Math.max(userInfo.loginTime, midnightBefore(this.seconds)))
+    userInfo.loginTime = userInfo.lastLogoutTime = player.lastSeen = this.seconds
+  }
+
+  /** The client has been without a connection. Whoever has done nothing yet isn't kept for that. */
+  resume(peer: Peer, player: Player): void {
+    this.attach(peer, player)
+    if (this.isNewcomer(player)) return
+    this.beginDay(player)
+    this.endAbsence(player)
   }
 
   /**

@@ -451,7 +451,16 @@ test('the time online adds up over the logins of a day, and a new day, a new wee
   expect(daysCounted()).toBe(3)
   // The computer's clock was ahead.
   time -= 3 * DAY_MS
-  expect((await login()).userInfo.curOnlineTime).toBe(0)
+  const { userInfo: last, lobby: line } = await login()
+  expect(last.curOnlineTime).toBe(0)
+
+  // The page takes its line up again after two hours with a closed lid.
+  time += 60_000
+  await ask(line, 'connector.playerHandler.getCurrentTime')
+  time += DAY_MS / 12
+  const { uid, loginCookie } = last
+  const { userData } = await ask(await connect('connector'), 'connector.reconnectHandler.reconnect', { uid, loginCookie })
+  expect(userData.curOnlineTime).toBe(60)
 })
 
 test('a player is told which decorations and titles have run out', async () => {

@@ -95,7 +95,8 @@ export const WispwoldArea: Answers = {
   doActivity(player, request, game) {
     const { activityID, oper = '' } = request
     const activity = catchUp(player, game).find(({ id }) => id === activityID)
-    if (!activity) return refuse('活动未开启')
+    // Centers list some before their first day, and looking at them is no mistake.
+    if (!activity) return oper === 'setCommIndex' ? undefined : refuse('活动未开启')
     const opers = { ...commonOpers, ...rulesOf(activity.id).opers }
     const isBarred = FOR_TESTERS.includes(oper) && player.userInfo.privilege !== PRIVILEGE.G_MANAGE
     if (isBarred || !Object.hasOwn(opers, oper)) return refuse('该活动不支持此操作')

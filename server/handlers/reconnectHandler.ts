@@ -13,7 +13,7 @@ export const connector = forGuests({
       peer.kick(KICK_TYPE.RECONNET_FAIL)
       return refuse('重连失败')
     }
-    game.attach(peer, player)
+    game.resume(peer, player)
     pushAllActivities(player, game)
     sendNews(player, game)
     pushMissedLines(player, game)
