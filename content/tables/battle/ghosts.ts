@@ -365,7 +365,7 @@ const nightWatch: Kit = {
       ...k.byCircle(450, 40),
       desc: '瞬间移动到选定的地方。',
       effects: [308_501],
-      castClientScripts: script('Cast_1004'),
+      castClientScripts: script('Cast_1016', { ...k.atEnemies(450), farDistance: 1, update: 1 }),
       startClientScripts: [casts, script('comm_1001'), script('comm_1002', { time: 200 }), k.shows(308_501)],
     },
   ],
@@ -373,7 +373,7 @@ const nightWatch: Kit = {
   status: [
     {
       ...k.timed(308_101, '潜行', 'unseen', 6, '五行者看不见你，持续{0}秒'),
-      clientRule: [Rule.STATUS_TYPE_VISIBLE_CAMP, Rule.STATUS_NO_SHOW_DANGERWARN, Rule.STATUS_TYPE_CORSS_DOOR],
+      clientRule: [Rule.STATUS_TYPE_VISIBLE_CAMP, Rule.STATUS_TYPE_NO_FIND_BY_SEARCH, Rule.STATUS_NO_SHOW_DANGERWARN, Rule.STATUS_TYPE_CORSS_DOOR],
       clientScriptList: [script('status_1004', { skill_id: 308_101, effect_list: [3_081_011] })],
       startEffect: 308_101,
     },

@@ -118,7 +118,7 @@ const fire = k.ownedBy(
         desc: '掷出一团火，使命中的审判者减速%s秒。',
         descArgs: k.values(4),
         effects: [1041],
-        castClientScripts: script('Cast_1010'),
+        castClientScripts: script('Cast_1011', k.atEnemies(600)),
         startClientScripts: [casts],
       },
       { ...k.passive(1042, '余烬', 'burn'), desc: '救起队友的速度提高%s%。', descArgs: k.values(30) },

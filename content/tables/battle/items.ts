@@ -56,8 +56,9 @@ function usable(label: Label, { useItemClientScripts = [], ...more }: Item, kit:
 }
 
 const input = (name: string, param?: object) => ({ doUseItemClientScripts: script(name, param) })
-const byArrow = (name: string, range: number) => ({
-  ...input(name, k.atEnemies(range)),
+/** Without `aim` it first points where the hero looks. */
+const byArrow = (name: string, range: number, aim?: object) => ({
+  ...input(name, aim),
   requireArg: { radius: range },
   misc: { needJoystick: 1, arrowName: 'arrow' },
 })
@@ -263,7 +264,7 @@ function sling(label: Label, aiming: string, damage: number, colour: FxColour): 
   const [range, speed] = [600, 900]
   return usable(
     label,
-    { useCnt: 5, ...byArrow(aiming, range) },
+    { useCnt: 5, ...byArrow(aiming, range, k.atEnemies(range)) },
     {
       skill_item_effect: k.shot(id, range, speed, k.damage(damage)),
       effect: [

@@ -14,7 +14,6 @@ export const Sound = {
   kill: 5011,
   vanish: 5012,
   fall: 5013,
-  sense: 5014,
   // Items
   use: 5101,
   bang: 5102,

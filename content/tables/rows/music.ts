@@ -130,7 +130,7 @@ const battleOnce: Record<string, number[]> = {
   thud: [Sound.hit, Sound.fall, Sound.switch],
   bang: [Sound.bang],
   shimmer: [Sound.flash, Sound.heal, Sound.shield, Sound.use, ALTAR.blessing],
-  swell: [Sound.gather, Sound.haunt, Sound.sense, ...FOG],
+  swell: [Sound.gather, Sound.haunt, ...FOG],
   gong: [Sound.seal, Sound.kill, ALTAR.curse],
   creak: [Sound.bridge, Sound.crank],
   squeak: [Sound.rat],

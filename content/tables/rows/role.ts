@@ -3,7 +3,6 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { MIN_DISTANCE_TO_COFFERS } from '../battle/ghosts'
 import { script, squared } from '../battle/kit'
 import { withScriptLinks } from '../battle/scriptLinks'
-import { Sound } from '../battle/sounds'
 import { roleBagOf } from '../giftBags'
 import { introductions } from '../roleIntroductions'
 import { OWN_BOOK } from '../roleItems'
@@ -52,9 +51,7 @@ const ghost = {
 
 const metal = { ...human, skills: [1011], passiveSkills: [1012] }
 const wood = { ...human, skills: [1021], passiveSkills: [1022] }
-/** From how far water hears the heartbeat, with what its passive skill adds. */
-const HEARING = 600
-const water = { ...human, skills: [1031], passiveSkills: [1032], battleScripts: [script('role_1005', { distance: squared(HEARING), soundId: Sound.sense })] }
+const water = { ...human, skills: [1031], passiveSkills: [1032] }
 const fire = { ...human, skills: [1041], passiveSkills: [1042] }
 const earth = { ...human, skills: [1051], passiveSkills: [1052] }
 const hider = { ...metal, skills: [1111], isShow: 0, showHalo: 0, trainingOpen: '0', battleScripts: [script('role_1004', { effect_id: 11_111 })] }

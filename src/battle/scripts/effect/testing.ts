@@ -17,7 +17,7 @@ export const cases: ScriptCases = {
   effect_1014: { exData: ({ hero }) => ({ posHeroUid: hero.key }) },
   effect_1018: { param: { color: '#80FF80' } },
   effect_1020: { param: {}, exData: atCoffer },
-  effect_2001: { exData: ({ hero }) => ({ force: hero.key, distance: 10_000, soundId: 5014 }) },
+  effect_2001: { exData: ({ hero }) => ({ force: hero.key, distance: 10_000, soundId: 5010 }) },
   effect_2002: { param: { skillId: 1011, distance: 10_000 } },
   effect_2005: { on: 'box' },
   effect_2006: { on: 'coffer' },

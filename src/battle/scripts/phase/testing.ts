@@ -16,7 +16,7 @@ const OF_A_CAST = ['Comm_1004', 'Swing_1001', 'Swing_1002', 'Swing_1003', 'Back_
 export const cases: ScriptCases = {
   ...Object.fromEntries(OF_A_CAST.map((name) => [`Skill_${name}`, { exData: cast }])),
   Skill_Swing_2001: { param: { effect_list: [BURST, BURST] } },
-  Skill_Other_1001: { param: { music_id: 5014 } },
+  Skill_Other_1001: { param: { music_id: 5010 } },
   Skill_Other_1002: { exData: ({ hero }) => [...hero.skillComp.skillDic.values()][0] },
   Skill_Other_1003: { leaves: 'the role stays hidden until another script shows it' },
 }

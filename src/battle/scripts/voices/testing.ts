@@ -1,6 +1,6 @@
 import type { ScriptCases } from '#battle/scripts/testing'
 
-const step = { time: [0, 1], soundList: [5014], soundId: 5014, descList: ['小心'], descStr: '这里', itemList: [801], distance: 100 }
+const step = { time: [0, 1], soundList: [5010], soundId: 5010, descList: ['小心'], descStr: '这里', itemList: [801], distance: 100 }
 const talk = { step1: step, step2: step, step3: step, step4: step, stepfloor: step }
 const leaves = 'a line plays on after its script'
 
