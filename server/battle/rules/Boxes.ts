@@ -177,7 +177,7 @@ export class Boxes extends Rule {
     if (this.coffers.every(({ stages }) => stages === 0)) statuses.give(hero, STATUS.firstStage)
     hero.seat.stages++
     this.setStages(coffer, coffer.stages + 1)
-    talk.warn(RoleType.GHOST, coffer.pos)
+    if (hero.seat.element !== coffer.color) talk.warn(RoleType.GHOST, coffer.pos)
     talk.offerLike(hero.seat, BattleLikeType.LIKE, this.match.campOf(hero.seat.camp))
     mode.credit('stage', hero.seat)
   }

@@ -3,7 +3,7 @@ import { clearance } from '#server/battle/Ground'
 import { distance, least } from '#server/battle/points'
 import type { Refusal } from '#server/battle/refusals'
 import { NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/refusals'
-import { isFree } from '#server/battle/rules/conditions'
+import { isFree, isUnder } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { doorEntry } from '#server/battle/snapshot'
 import type { Door, Hero, Use } from '#server/battle/state'
@@ -52,6 +52,13 @@ export class Doors extends Rule {
     for (const hero of this.standingIn(door)) this.pushOut(hero, door)
     this.match.push('BATTLE_EFFECT_OPEN_DOOR_BAN', { doorId: door.id, ...doorEntry(this.match, door).doorBan! })
     this.match.moves.cutBlockedWalks()
+  }
+
+  /** Nobody can walk out of a closed door, so who passed through it and no longer can is put beside it. */
+  release(hero: Hero): void {
+    if (isUnder(hero, 'STATUS_TYPE_CORSS_DOOR')) return
+    const door = this.all.find(({ shape, isOpen }) => !isOpen && clearance(shape, hero.pos) <= 0)
+    if (door) this.pushOut(hero, door)
   }
 
   /** The door, or the reason why the hero can't use it. */

@@ -2,7 +2,7 @@ import { EffectKind, EffectTargets } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { ahead, angleBetween, distance, heading, pointOf, towards } from '#server/battle/points'
-import { isHuman, isStanding } from '#server/battle/rules/conditions'
+import { isHuman, isStanding, isUnder } from '#server/battle/rules/conditions'
 import type { Aimed, EffectRow } from '#server/battle/rules/effectRows'
 import { effectRows } from '#server/battle/rules/effectRows'
 import { Rule } from '#server/battle/rules/Rule'
@@ -111,7 +111,8 @@ export class Effects extends Rule {
     const gap = ({ pos }: Hero) => distance(centre, pos)
     const isInFan = (hero: Hero) => gap(hero) <= caster.radius || angleBetween(heading(centre, hero.pos), radian) <= (angle * Math.PI) / 360
     const isReached = (hero: Hero) => gap(hero) <= radius && (selectScript !== EffectTargets.Fan || isInFan(hero)) && this.match.lines.isOpen(centre, hero.pos)
-    const found = this.heroesMeant(who, caster).filter((hero) => selectScript === EffectTargets.Everywhere || isReached(hero))
+    const isMet = selectScript === EffectTargets.Everywhere ? (hero: Hero) => !isUnder(hero, 'STATUS_TYPE_NO_FIND_BY_SEARCH') : isReached
+    const found = this.heroesMeant(who, caster).filter(isMet)
     return found.sort((a, b) => gap(a) - gap(b)).slice(0, max)
   }
 }

@@ -98,6 +98,8 @@ export class Statuses extends Rule {
   private onChange(hero: Hero): void {
     this.match.heroes.refresh(hero)
     this.match.moves.updateHold(hero)
+    // Whoever is held may be on his way through the door.
+    if (!hero.isHeld) this.match.doors.release(hero)
     this.match.boxes.updateSpeed(hero)
   }
 

@@ -37,9 +37,8 @@ export class Compass {
     }
     const found = this.search(searcher)
     if (skin) this.showSlots(found !== undefined)
-    if (!found) return
     if (found !== this.target.entity) this.mark(found)
-    if (!skin) return
+    if (!found || !skin) return
     const { index, beRescueCount, FiveElements } = found.attributeComp
     // After a rescue the player's element is known.
     const name = beRescueCount === 0 ? index - 1 : SEATS + FiveElements - 1

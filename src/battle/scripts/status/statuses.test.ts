@@ -58,7 +58,7 @@ it('points the compass at the nearest friend who stands, never at the bearer, an
   expect(reading()).toEqual([[near.key], true, near.attributeComp.index - 1])
   expect(skin.armature?.getBone('knowBone')?.origin.rotation).toBeCloseTo(Math.PI / 2 - 4.71)
   for (const { attributeComp } of others) attributeComp.hp = 0
-  expect(reading().slice(0, 2)).toEqual([[near.key], false])
+  expect(reading().slice(0, 2)).toEqual([[], false])
   Object.assign(far.attributeComp, { hp: 1, beRescueCount: 1 })
   expect(reading()).toEqual([[far.key], true, 4 + far.attributeComp.FiveElements])
 })
