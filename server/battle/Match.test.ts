@@ -17,6 +17,7 @@ import { rowOf } from '#server/tables'
 /** A place on the northern street, with room on all sides. */
 const STREET = { x: 1200, y: 960 }
 const [ATTACK, KILL] = [2010, 2019]
+const [UMBRELLA, DISGUISE] = [809, 1111]
 const beside = ({ x, y }: Point, across = 40, down = 0) => ({ x: x + across, y: y + down })
 
 let match: Match
@@ -114,6 +115,10 @@ describe('a refusal changes nothing', () => {
       return [one, 'pickItem', { itemId: third.uid }]
     },
     "another's item": (one, other) => [one, 'useItem', { itemId: give(other, 802).uid }],
+    'a kite of a hero who is held': (one) => {
+      match.statuses.give(one, 2011)
+      return [one, 'useItem', { itemId: give(one, 815).uid }]
+    },
     'a skill that cools down': (one) => {
       strike(one)
       return [ghost, 'cast', { skillId: ATTACK }]
@@ -244,6 +249,15 @@ describe('coffers', () => {
     expect(names(wait(4600))).not.toContain('BRO_OPEN_BOX_FINISH')
     expect(names(wait(300)).join()).toContain('HERO_REMOVE_ITEM,BRO_OPEN_BOX_FINISH')
     expect([one.statuses.has(201_001), one.seat.evaluate]).toEqual([true, { 1: [1, 100] }])
+  })
+
+  test.each([
+    ['of another element warns the ghost', 2, 1],
+    ['of the own element is opened without a warning', 1, 0],
+  ])('a coffer %s', (_, color, warnings) => {
+    begin()
+    act(humans[0], 'openBox', atCoffer(humans[0], color))
+    expect(bodiesOf('BRO_MINIMAP_WARN', wait(22_000))).toHaveLength(warnings)
   })
 
   test('who has the eye for coffers learns of those that his teammates find', () => {
@@ -440,6 +454,15 @@ describe('skills and items', () => {
     expect(ghost.attribs.soul).toBe(2)
   })
 
+  test('whoever is in a closed door when his hiding ends is put beside it, because he could not walk out', () => {
+    begin({ ghostRole: 308 })
+    const [{ shape }] = match.doors.all
+    act(ghost, 'cast', { skillId: 308_101 })
+    ghost.pos = shape.middle
+    wait(6000)
+    expect(ghost.pos).toEqual({ x: shape.middle.x, y: shape.bounds.bottom + ghost.radius })
+  })
+
   test('a blink leads to the other side of a wall', () => {
     begin({ ghostRole: 308 })
     const behind = { x: 560, y: 1300 }
@@ -449,7 +472,7 @@ describe('skills and items', () => {
     expect(ghost.pos).toEqual(behind)
   })
 
-  test('spilt wax slows heroes who step on it; the cold wave freezes all around; the nearest human is found at any distance', () => {
+  test('spilt wax slows heroes who step on it; the cold wave freezes all around; the nearest human whom nothing hides is found at any distance', () => {
     begin({ ghostRole: 302 })
     const [one, other, ...others] = humans
     for (const hero of others) hero.pos = beside(STREET, -2000, 800)
@@ -463,6 +486,9 @@ describe('skills and items', () => {
     wait(600)
     one.pos = beside(STREET, -1000)
     expect(bodiesOf('BRO_MINIMAP_SHOW_HERO', act(ghost, 'cast', { skillId: 302_301 }))).toMatchObject([{ showUid: other.uid }])
+    wait(40_000)
+    match.statuses.give(other, UMBRELLA)
+    expect(bodiesOf('BRO_MINIMAP_SHOW_HERO', act(ghost, 'cast', { skillId: 302_301 }))).toMatchObject([{ showUid: one.uid }])
   })
 
   test('a charged item fires when its button is released, and cools down between its uses', () => {
@@ -727,5 +753,17 @@ describe('other kinds of battle', () => {
     }
     expect([sides(), match.mode.summaryOf(hunter).roundScores]).toEqual(['221111', [{ score: 12 * 70, roleType: RoleType.GHOST }]])
     expect(match.seatOf('me')!.hero.role.id).toBe(308)
+  })
+
+  test('in hunting, whoever goes on hiding keeps his disguise and what he has found, and hunters have neither', () => {
+    start(TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, [person(1)])
+    wait(0)
+    for (const { hero } of match.seats) {
+      give(hero, UMBRELLA)
+      match.statuses.give(hero, DISGUISE)
+    }
+    wait(5000)
+    const has = match.seats.map(({ hero, bags }) => [hero.roleType, hero.statuses.has(DISGUISE), bags.item.some(Boolean)].join())
+    expect([...new Set(has)].sort()).toEqual(['1,true,true', '2,false,false'])
   })
 })

@@ -111,4 +111,4 @@ export const BOTS = {
 }
 
 /** Statuses that rules give by their id. Water finds its own by their client rules; skills, items and altars name theirs in their rows. */
-export const STATUS = { startled: 201, afterHit: 80015, firstStage: 201001, truce: 202 }
+export const STATUS = { startled: 201, afterHit: 80015, firstStage: 201001, truce: 202, noKill: 203 }

@@ -43,6 +43,7 @@ const rules: Kit = {
       clientRule: [Rule.STATUS_TYPE_NO_USE_KILL],
       misc: { promptList: [{ id: NO_KILL_YET, subType: 2 }] },
     },
+    { id: 203, name: '不可处决', clientRule: [Rule.STATUS_TYPE_NO_USE_KILL] },
     { ...k.timed(201_001, '首开', 'unlock', 0, '第一个开启玄关，之后开得更快'), statusProps: [[StatusProp.CofferSpeed, 10]] },
     {
       id: 301,

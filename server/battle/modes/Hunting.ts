@@ -6,13 +6,13 @@ import { isHuman, isStanding } from '#server/battle/rules/conditions'
 import { doesAny } from '#server/battle/rules/effectRows'
 import { boxEntry, groundEntry, heroEntry } from '#server/battle/snapshot'
 import type { Hero, Outcome, Seat, Timer } from '#server/battle/state'
-import { framesOf, HERO, HUNTING, LIFE } from '#server/battle/tuning'
+import { framesOf, HERO, HUNTING, LIFE, STATUS } from '#server/battle/tuning'
 import { rowOf } from '#server/tables'
 
 /** Role and skin of every hider, whatever the players own. Hunters play the ghost that they have chosen. */
 const HIDER = { roleId: 119, skinId: 11901, roleType: RoleType.HUMAN }
 
-/** Each team hunts for one round while the others hide; the highest team score wins. Nobody is ever out of play. */
+/** Each team hunts for one round while the others hide; the highest team score wins, also if teams share it. Nobody is ever out of play. */
 export class Hunting extends Mode {
   private readonly prepareTime: number = rowOf('map', this.match.plan.mapId)?.misc?.prepareTime ?? 0
   readonly length = this.prepareTime + this.camps.length * HUNTING.round
@@ -48,8 +48,8 @@ export class Hunting extends Mode {
   }
 
   outcome(): Outcome | null {
-    const winner = this.camps.find((camp) => this.teamRank[camp] === 1)
-    return winner ? { teamResult: wonBy(RoleType.GHOST), winners: this.match.campOf(winner) } : null
+    const winners = this.match.seats.filter(({ camp }) => this.teamRank[camp] === 1)
+    return winners.length > 0 ? { teamResult: wonBy(RoleType.GHOST), winners } : null
   }
 
   mvpTitle(): BattleTitleId {
@@ -75,7 +75,9 @@ export class Hunting extends Mode {
     this.fields = { roundNum: this.roundNum, roundStartFrameId: frame, roundFinishFrameId: frame + framesOf(HUNTING.round), ...fullViews }
     this.match.push('BATTLE_HUNTING_ROUND', this.fields)
     for (const seat of seats) {
-      this.changeRole(seat, seat.camp === hunters ? seat : HIDER)
+      if (seat.camp === hunters) this.changeRole(seat, seat)
+      else if (isHuman(seat.hero)) this.restore(seat.hero)
+      else this.changeRole(seat, HIDER)
       if (seat.camp !== hunters) this.countDown(seat)
       // Before the first round everybody has had time to hide.
       else if (this.roundNum > 1) skills.startCoolDowns(seat.hero, HUNTING.headStart)
@@ -84,20 +86,29 @@ export class Hunting extends Mode {
     this.inRound(HUNTING.round, () => this.endRound())
   }
 
-  /** The new hero is made before control and view are given to it. A hider who stays one keeps his place. */
+  /** Whoever goes on hiding keeps his hero, and with it his place and his disguise. */
+  private restore(hero: Hero): void {
+    const { life, heroes } = this.match
+    if (!isStanding(hero)) life.revive(hero, HERO.maxHp)
+    hero.timesRescued = 0
+    heroes.update(hero, { hp: HERO.maxHp, power: hero.attribs.maxPower }, { beRescueCount: 0 })
+  }
+
+  /** The new hero is made before control and view are given to it. What a hider has found stays where he was. */
   private changeRole(seat: Seat, part: typeof HIDER): void {
-    const { heroes, ground } = this.match
+    const { heroes, ground, statuses, bags } = this.match
     const old = seat.hero
-    const hidingPlace = isHuman(old) ? old.pos : this.teamPlaceOf(seat)
     this.match.tasks.interrupt(old)
     this.match.moves.halt(old)
-    const hero = heroes.spawn(seat, part === HIDER ? hidingPlace : ground.places.ghost[0], part, part.roleType)
-    // A hunt has no coffers to seal.
+    bags.dropAll(old)
+    const hero = heroes.spawn(seat, part === HIDER ? this.teamPlaceOf(seat) : ground.places.ghost[0], part, part.roleType)
+    // A hunt has no coffers to seal, and nobody is killed in it.
     hero.skills = hero.skills.filter(({ row }) => !doesAny(row.effects, EffectKind.Seal))
+    if (part !== HIDER) this.match.withoutPushes(() => statuses.give(hero, STATUS.noKill))
     this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, heroUid: hero.uid, roleType: hero.roleType })
     this.match.push('BATTLE_CREATE_HERO', heroEntry(this.match, hero))
     heroes.remove(old)
-    if (hero.roleType !== old.roleType) this.sendThings(seat)
+    this.sendThings(seat)
   }
 
   /** Only humans get to see boxes and items, and a client makes or leaves out each one when it appears. */
@@ -141,7 +152,7 @@ export class Hunting extends Mode {
       rounds.push({ score: scoreOf(seat) - rounds.reduce((sum, { score }) => sum + score, 0), roleType: seat.hero.roleType })
     }
     if (this.roundNum < this.camps.length) this.beginRound()
-    else for (const [i, camp] of this.camps.sort((a, b) => this.teamScore(b) - this.teamScore(a) || a - b).entries()) this.teamRank[camp] = i + 1
+    else for (const camp of this.camps) this.teamRank[camp] = 1 + this.camps.filter((other) => this.teamScore(other) > this.teamScore(camp)).length
   }
 
   private countDown(seat: Seat): void {
