@@ -6,7 +6,7 @@ const inMiddle = (id: number, duration: number) => ({ ...atTop(id, 1, duration),
 export default sample('battleTipAnim', [
   atTop(1, 5), // the ghost used an item
   atTop(2, 1, 2500), // somebody is out
-  atTop(3, 2), // somebody is down
+  atTop(3, 1), // somebody is down; as urgent, because his fall comes first
   atTop(4, 3), // a rescue
   inMiddle(5, 2500), // a coffer is full
   atTop(6, 4), // a stage of a coffer

@@ -209,7 +209,7 @@ export const items = {
   RemainTimePromptComp,
   myCampKillWhoComp: duel('help', theme.element.water[1]),
   difCampOutWhoCom: duel('fall', DOWN),
-  openThreeUI: feat('cofferOpen', '开关能手', '你已经开启了三次玄关'),
+  openThreeUI: feat('cofferOpen', '开关能手', '已经开启了三次玄关'),
   // Lower, because a card about the last elimination may still be open.
   GhostKillTask: feat('kill', '势不可挡', '接连击倒了五行者', [832, 254]),
   fallUI: sentence(HINT.w, HINT.h, pivotFor([640, 595], [466, 584], HINT.w, HINT.h), 'down', '你倒地了，爬向队友，等待救助'),

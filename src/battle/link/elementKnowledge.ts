@@ -1,7 +1,6 @@
 /** At first the players' elements are secret. Rescues and falls reveal some of them, by these rules. */
 import { InViewKnowColor } from '#battle/context/battleKind'
 import { CombatApi } from '#battle/context/CombatApi'
-import { isViewedUser } from '#battle/context/player'
 import { FallKnowFive } from '#battle/define/BattleEnums'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EcsDefine } from '#battle/define/EcsDefine'
@@ -52,7 +51,7 @@ export function rescueFiveInfo(rescuer: RoleEntity, rescued: RoleEntity): void {
     if (isSecret) addPrompt(relation.prompt, rescuerId, { five1: FIVE_NAME[own] })
     me.setGuessFiveElemId(rescuerId)
   } else if (isSecret && me.userID !== rescuerId) noKnowFiveByCure(other, me.userID)
-  if (!isViewedUser(rescuerId)) return
+  if (me.userID !== rescuerId) return
 
   deduction.addHlepDesc(rescueLine(own, other))
   if (relation) {
@@ -86,7 +85,7 @@ export function setKnowFiveByFall(fallen: RoleEntity, dieColor: number): void {
 export function noteExposedElement({ attributeComp, ownerBattleUserId }: RoleEntity): void {
   const { deduction } = CombatApi.battleProxy
   const { FiveElements: element, index, beRescueCount } = attributeComp
-  const isOwn = isViewedUser(ownerBattleUserId)
+  const isOwn = ownerBattleUserId === CombatApi.battleProxy.getMyRoleInfo()?.userID
   if (beRescueCount === 0) deduction.addHlepDesc(fallLine(isOwn, index, element))
   deduction.meFiveInfo(element, isOwn ? FiveState.MINE : FiveState.NOT_MINE)
 }
