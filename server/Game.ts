@@ -25,7 +25,7 @@ import { fieldsOfHandlers, findAnswer, handlerFiles } from '#server/handlers'
 import { sealRefusal } from '#server/managers/penalties'
 import { objectionToName } from '#server/names'
 import { newDay, newUserInfo } from '#server/newPlayer'
-import type { Endpoint, Peer } from '#server/Peer'
+import type { Endpoint, OnLost, Peer } from '#server/Peer'
 import { Player } from '#server/Player'
 import { postKept } from '#server/PlayerActivity'
 import { PlayerStore } from '#server/PlayerStore'
@@ -194,10 +194,10 @@ export class Game {
   }
 
   /** The same for the reply that is being made to him. */
-  ifLost(player: Player, onLost: () => void): void {
+  ifLost(player: Player, onLost: OnLost): void {
     const peer = this.peers.connector.get(player)
     if (peer) peer.ifLost(onLost)
-    else onLost()
+    else onLost(false)
   }
 
   pushAll(name: string, body?: Body): void {

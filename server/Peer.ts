@@ -23,6 +23,12 @@ const MAX_UNCONFIRMED = 1000
  */
 const MAX_SILENCE = { ping: 12, heartbeat: 90 }
 
+/** The code with which browsers end a connection when its page is closed or loaded anew. */
+const PAGE_CLOSED = 1001
+
+/** For messages that may not have arrived. */
+export type OnLost = (isPageClosed: boolean) => unknown
+
 /**
  * Checks a frame before anybody has signed in: it must have few packages, and none may claim more bytes than the frame has, because each would
  * cost memory.
@@ -44,7 +50,7 @@ export class Peer {
   /** Seconds since the last answer. */
   private readonly silence = { ping: 0, heartbeat: 0 }
   /** For messages that may still be lost. The client's next heartbeat confirms the first `sentBeforeBeat` ones. */
-  private unconfirmed: (() => void)[] = []
+  private unconfirmed: OnLost[] = []
   private sentBeforeBeat = 0
 
   constructor(
@@ -55,7 +61,7 @@ export class Peer {
   ) {
     socket.on('message', (data) => this.onMessage(data))
     socket.on('error', () => socket.terminate())
-    socket.on('close', () => this.giveUpMessages())
+    socket.on('close', (code) => this.giveUpMessages(code === PAGE_CLOSED))
     if (game.options.heartbeat > 0) this.watch(game.options.heartbeat)
     if (game.faults.take(`${endpoint}:open`)?.drop) this.drop()
   }
@@ -69,9 +75,9 @@ export class Peer {
    * `onLost` is called if the connection ends before the client has confirmed what it has been sent until now, the present reply included. It may have
    * arrived nevertheless. Without heartbeats, what was sent has arrived.
    */
-  ifLost(onLost: () => void): void {
+  ifLost(onLost: OnLost): void {
     this.runAfterReply(() => {
-      if (this.socket.readyState !== this.socket.OPEN) onLost()
+      if (this.socket.readyState !== this.socket.OPEN) onLost(false)
       else if (this.game.options.heartbeat > 0) this.unconfirmed.push(onLost)
       if (this.unconfirmed.length > MAX_UNCONFIRMED) this.confirm(1)
     })
@@ -113,8 +119,8 @@ export class Peer {
     socket.on('close', () => clearInterval(beat))
   }
 
-  private giveUpMessages(): void {
-    for (const onLost of this.unconfirmed.splice(0)) onLost()
+  private giveUpMessages(isPageClosed = false): void {
+    for (const onLost of this.unconfirmed.splice(0)) onLost(isPageClosed)
   }
 
   private confirm(count: number): void {

@@ -8,6 +8,7 @@ import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { seatResident } from '#server/residentRooms'
 import { Resident } from '#server/residents'
+import { pushLine } from '#server/social/missedLines'
 import { areFriends, forbids, friendCardOf, hasBlocked } from '#server/social/ties'
 
 const BUSY: Partial<Record<USER_STATUS, string>> = {
@@ -20,7 +21,9 @@ export function pushInvitation(sender: Player, receiver: Player, room: Room, gam
   const { userName, sex, avatar, headFrameID, noble, displayType, humanStar, ghostStar } = friendCardOf(sender, receiver, game)
   const { roomID, mode, camp, clientData } = room.info as Body
   const look = { userName, sex, avatar, headFrameID, noble, displayType, humanStar, ghostStar }
-  game.push(receiver, 'MSG_INVITE', { ...look, sendId: sender.userID, recvId: receiver.userID, roomID, mode, camp, activityID: clientData?.activityID })
+  const invitation = { ...look, sendId: sender.userID, recvId: receiver.userID, roomID, mode, camp, activityID: clientData?.activityID }
+  // For a friend whose line is dead, which takes some seconds to be noticed.
+  pushLine(receiver, 'MSG_INVITE', invitation, game, () => room.members.has(sender) && !room.members.has(receiver) && !room.isFull)
 }
 
 export function objectionToInviting(player: Player, other: Player, game: Game): Reply | undefined {

@@ -3,16 +3,25 @@ import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { Resident } from '#server/residents'
 
+interface Missed {
+  name: string
+  line: Body
+  holds: () => boolean
+}
+
 const MAX_MISSED = 100
 
 /** The pushes that players haven't got, or may not have got, since they lost their connection. */
-const missed = new WeakMap<Player, (readonly [name: string, line: Body])[]>()
+const missed = new WeakMap<Player, Missed[]>()
 
-/** Shows a line to the player. Without a connection he gets it when his client is back: his own lines are lost together with their answer. */
-export function pushLine(player: Player, name: string, line: Body, game: Game): void {
+/**
+ * Shows a line to the player. Without a connection he gets it when his client is back, if it still `holds` then: his own lines are lost together with their
+ * answer.
+ */
+export function pushLine(player: Player, name: string, line: Body, game: Game, holds = () => true): void {
   if (player instanceof Resident) return
   game.pushOrElse(player, name, line, () => {
-    const lines = [...(missed.get(player) ?? []), [name, line] as const]
+    const lines = [...(missed.get(player) ?? []), { name, line, holds }]
     missed.set(player, lines.slice(-MAX_MISSED))
   })
 }
@@ -21,7 +30,7 @@ export function pushLine(player: Player, name: string, line: Body, game: Game): 
 export function pushMissedLines(player: Player, game: Game): void {
   const lines = missed.get(player) ?? []
   missed.delete(player)
-  for (const [name, line] of lines) pushLine(player, name, line, game)
+  for (const { name, line, holds } of lines) if (holds()) pushLine(player, name, line, game, holds)
 }
 
 /** For a client that begins anew, with empty channels. */

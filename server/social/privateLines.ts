@@ -26,12 +26,12 @@ export function leaveLine(sender: Player, receiver: Player, content: string, gam
   leaveLines(sender, receiver, [{ content, createTime }])
 }
 
-/** For the answer to the receiver. Each line is handed out once, unless that answer is lost. */
+/** For the answer to the receiver. Each line is handed out once, unless that answer is lost. Who closes the page has read them. */
 export function takeUnread(sender: Player, receiver: Player, game: Game): UnreadLine[] {
   const unread = unreadOf(receiver)
   const lines = unread[sender.userID] ?? []
   delete unread[sender.userID]
-  if (lines.length > 0) game.ifLost(receiver, () => leaveLines(sender, receiver, lines))
+  if (lines.length > 0) game.ifLost(receiver, (isPageClosed) => isPageClosed || leaveLines(sender, receiver, lines))
   return lines
 }
 
