@@ -386,6 +386,14 @@ test('a line that never reached the server stays in the field, and the player re
   expect([lines().includes('没说出去'), chat().inputCacheTxt]).toEqual([false, '没说出去'])
 })
 
+test('a line whose answer is overdue on a living connection may still be said, and isn’t called failed', async () => {
+  const { tester, game } = town
+  open(ChatingType.WorldChannel)
+  game.faults.add({ at: WORLD_CHAT, reply: { code: 0 }, silent: true })
+  await say('还在路上')
+  await tester.until(() => tester.words().includes('操作结果正在确认'), 35_000)
+})
+
 test('a circle is founded, joined by another player, managed and dissolved', async () => {
   const { tester, me, client } = town
   const other = await town.meet('member', '新来的灯客')

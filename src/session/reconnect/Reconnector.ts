@@ -54,8 +54,7 @@ export class Reconnector {
   /** Reports a loss on a forced mobile network to the operators, unless the battle is restored before. */
   readonly forcedPathReport = new SingleTimer()
   private phase: Phase = 'offline'
-  /** Counts the phases, so that late replies to requests of earlier phases can be ignored. */
-  private phaseNumber = 0
+  private _phaseNumber = 0
   /** The phase's time limit, or the delay before the next attempt. */
   private readonly m_pInitCookie = new SingleTimer()
   /** Failed attempts in a row. */
@@ -75,6 +74,11 @@ export class Reconnector {
   }
 
   constructor(private readonly session: ServerLogicMediator) {}
+
+  /** Counts the phases, so that late replies to requests of earlier phases can be ignored. Stays the same as long as a connection lasts. */
+  get phaseNumber(): number {
+    return this._phaseNumber
+  }
 
   get isOnline(): boolean {
     return this.phase === 'online'
@@ -200,7 +204,7 @@ export class Reconnector {
 
   private setPhase(phase: Phase): void {
     this.phase = phase
-    this.phaseNumber++
+    this._phaseNumber++
     this.m_pInitCookie.cancel()
   }
 

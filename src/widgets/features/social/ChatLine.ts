@@ -9,6 +9,7 @@ import type { SensitiveWords, UIInputText2 } from '#framework/ui/UIInputText2'
 import { LOST, LOST_TEXT } from '#net/reply'
 import { now, timers } from '#platform/engine/time'
 import type { LineCallback } from '#session/handlers/ChatHandler'
+import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 /** A Chinese character counts as two. */
 const MAX_LENGTH = 40
@@ -29,12 +30,18 @@ const PUSH_MS = 500
 /** After a reconnect, the lines that came meanwhile arrive within this time. */
 const MISSED_LINES_MS = 2000
 
-/** An answer that is lost with the connection doesn't tell whether the line was said. If it was, the server sends it after the reconnect, and it counts as accepted; if not, it has failed. */
+/**
+ * An answer that is lost with the connection doesn't tell whether the line was said. If it was, the server sends it after the reconnect, and it counts as
+ * accepted; if not, it has failed. While the connection lasts, a line whose answer is overdue may still be said.
+ */
 export function whenKnown(text: string, done: NonNullable<LineCallback>): NonNullable<LineCallback> {
   const before = new Set(MVCMgr.chatingProxy.ownLines(text))
   const isSaid = () => MVCMgr.chatingProxy.ownLines(text).some((line) => !before.has(line))
+  const { reconnector } = ServerLogicMediator.instance
+  const { phaseNumber } = reconnector
   return (code, ...reason) => {
-    if (code === LOST) timers.once(() => (isSaid() ? done(0) : done(code, LOST_TEXT)), MISSED_LINES_MS)
+    const why: typeof reason = reconnector.phaseNumber === phaseNumber ? reason : [LOST_TEXT]
+    if (code === LOST) timers.once(() => (isSaid() ? done(0) : done(code, ...why)), MISSED_LINES_MS)
     else done(code, ...reason)
   }
 }
