@@ -155,14 +155,16 @@ test('a ghost that comes upon a novice after his rescue leaves him alone for ten
 })
 
 test.each([
-  ['battleground', BATTLEGROUND, [1, 2, 3, 4, 5, 6]],
-  ['hunting', HUNTING, [1, 2, 3]],
-])('%s matches are well formed, and end with every team ranked', (_name, battleType, ranks) => {
+  ['battleground', BATTLEGROUND, 6],
+  ['hunting', HUNTING, 3],
+])('%s matches are well formed, and end with every team ranked', (_name, battleType, teams) => {
   const faults: string[] = []
   for (let seed = 1; seed <= 5; seed++) {
     const { outcome, mode } = play(battleType, seed, newAuditor(faults))
-    expect(Object.values(mode.teamRank).sort()).toEqual(ranks)
-    expect(outcome?.winners.map(({ camp }) => mode.teamRank[camp])).toEqual([1, 1])
+    const ranks = Object.values(mode.teamRank)
+    // Teams may share a rank.
+    expect([ranks.length, ranks.map((rank) => 1 + ranks.filter((other) => other < rank).length)]).toEqual([teams, ranks])
+    expect(outcome?.winners.map(({ camp }) => mode.teamRank[camp])).toEqual(ranks.flatMap((rank) => (rank === 1 ? [1, 1] : [])))
   }
   expect(faults).toEqual([])
 })
