@@ -6,6 +6,7 @@ import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { showAlert } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText } from '#framework/ui/UIInputText'
+import type { DayFirstWin } from '#models/vo/userRecords'
 import { GiftItem } from '#modules/FirstWin/child/GiftItem'
 import { isAccepted } from '#net/reply'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -23,6 +24,7 @@ export class FirstSendGiftWin extends MyModuleWindow {
   private lstGift!: FuiList
   private defaultMessage = ''
   private chosen: GiftItem | undefined = undefined
+  private isSent = false
 
   protected override initComponents(): void {
     this.registerComponent('GiftItem', GiftItem)
@@ -66,7 +68,17 @@ export class FirstSendGiftWin extends MyModuleWindow {
       return
     }
     const words = this.txtContent.text.trim()
-    if (!(await this.guarded('send', () => isAccepted(FirstWinHandler.instance.sendGift(gift.id, words))))) return
+    if (await this.guarded('send', () => isAccepted(FirstWinHandler.instance.sendGift(gift.id, words)))) this.tellSent()
+  }
+
+  /** The gift may be accepted only after its answer was given up. */
+  $USER_DATA_UPDATE({ data }: { data?: { dayFirstWin?: DayFirstWin } } = {}): void {
+    if (data?.dayFirstWin?.isSend) this.tellSent()
+  }
+
+  private tellSent(): void {
+    if (this.isSent) return
+    this.isSent = true
     showAlert('礼物已送出，等待有缘人收到\n快去看看别人送了你什么吧', () => {
       MVCMgr.facade.sendNotification(MainNotes.FIRSTWIN_OPEN)
       this.dispose()

@@ -90,6 +90,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   declare private showSwitches: (() => void)[]
 
   private fansPage = 0
+  private hasAllFans = false
   /** Fans on one page of the server. */
   private fansPageSize = 1
   /** The numbers when the window was opened, because the server resets them as soon as their page is shown. */
@@ -231,12 +232,16 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   // --- fans
 
   private async loadFans(): Promise<void> {
+    if (this.hasAllFans && !this.fansList.isEmpty) return
     const page = this.fansList.isEmpty ? 1 : this.fansPage + 1
     const request = this.fansRequest
     const reply = await request.run(() => this.whileLoading(FriendHandler.instance.getFansByPage(page)))
     if (!reply || request !== this.fansRequest || !isAccepted(reply)) return
     const shown = this.fansList.records
-    if (page === 1) this.fansPageSize = Math.max(1, reply.list?.length ?? 0)
+    const count = reply.list?.length ?? 0
+    if (page === 1) this.fansPageSize = Math.max(1, count)
+    // Only the first page tells how long a whole one is.
+    this.hasAllFans = count < this.fansPageSize
     const newFans = (reply.list ?? []).filter(({ userID }) => !shown.some((fan) => fan.userID === userID))
     this.fansList.show([...shown, ...orderMarked(newFans, this.newFansNum - shown.length)])
     this.fansPage = page
@@ -252,6 +257,7 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   private clearFans(): void {
     this.fansList.clear()
     this.fansPage = 0
+    this.hasAllFans = false
     this.fansRequest = new RequestGuard()
   }
 

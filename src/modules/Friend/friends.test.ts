@@ -209,6 +209,9 @@ test('a fan who has moved up because another was removed is on the next page all
   await town.agree('删除粉丝会降低人气')
   await tester.until(() => names().length === 3)
   listOf(UIDefine.Friend, 'lstFans').emit(FuiEvents.PULL_UP_RELEASE)
+  await tester.wait(500)
+  // That page was shorter, so it is the last one.
+  listOf(UIDefine.Friend, 'lstFans').emit(FuiEvents.PULL_UP_RELEASE)
   expect(asked.mock.calls).toEqual([[1], [2], [2]])
 })
 
