@@ -1,6 +1,7 @@
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
 import { streakText } from '#modules/TvModule/TvEnum'
+import { app } from '#platform/engine/App'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
 import type { Notification } from '#platform/notify/Notification'
@@ -70,10 +71,17 @@ export class TvModuleIcon extends BaseModuleIconMediator {
     this.shown = isRepeated ? null : streak
     if (isRepeated) return
     timers.clear(this.timer)
+    app.onFrame(this.startTime, this)
+  }
+
+  /** With the first frame that has the bubble: a page in the background draws none, and its player sees nothing. */
+  private startTime(): void {
+    app.offFrame(this.startTime, this)
     this.timer = timers.once(() => this.removeSerise(), CommConfig.inst.audienceTVIconSeriseTime * 1000)
   }
 
   private removeSerise(): void {
+    app.offFrame(this.startTime, this)
     timers.clear(this.timer)
     this.pending = this.shown = null
     if (this.bubble) this.bubble.visible = false

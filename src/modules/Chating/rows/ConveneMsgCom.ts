@@ -71,7 +71,7 @@ export class ConveneMsgCom extends MyFuiComponent {
     selectPageIfThere(this, 'roleTypeC', role?.type ?? 0)
     selectPage(this, 'showC', ConveneShowType.EMPTY)
     selectPageIfThere(this, 'showC', Number(call.conveneShowType ?? 0))
-    showSkinPortrait(this.box, call.skinID || role?.defaultSkin)
+    showSkinPortrait(this.box, call.skinID, role)
     showGrade(this.gradeStar, side, stars, displayType)
     this.txtDan.text = findBand((ladder) => ladder.getDataByStar(stars))?.bigName
     this.txtDegree.text = Number(call.equipsValue ?? 0)

@@ -25,7 +25,7 @@ export class ShareEquipDegreeCom extends ShareCard {
     this.txtName.text = role?.name
     this.txtDegree.text = Number(message.equipsValue ?? 0)
     selectPageIfThere(this, 'roleTypeC', role?.type ?? 0)
-    showSkinPortrait(this.box, message.skinID)
+    showSkinPortrait(this.box, message.skinID, role)
   }
 
   protected override open(): void {

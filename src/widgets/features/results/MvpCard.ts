@@ -9,6 +9,8 @@ import type { FuiImage } from '#platform/ui/FuiImage'
 import type { FuiLoader } from '#platform/ui/FuiLoader'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
+import { RoleConfig } from '#tables/readers/RoleConfig'
+import { RoleSkinConfig } from '#tables/readers/RoleSkinConfig'
 import { nameWithDots } from '#widgets/features/profile/playerName'
 import { showVip } from '#widgets/features/results/looks'
 import { battleModel, like, openProfile } from '#widgets/features/results/resultActions'
@@ -37,7 +39,7 @@ export class MvpCard extends MyFuiComponent {
   setData(mvp: SettlementUser, record: IBattleSettlement, from: string): void {
     this.shown = { mvp, record, from }
     this.txtUsername.text = nameWithDots(mvp.userName)
-    this.figure.show(mvp.skinId)
+    this.figure.show(RoleSkinConfig.inst.getWorn(mvp.skinId, RoleConfig.inst.getTypeData(mvp.roleID, false))?.id)
     this.vipCom.visible = showVip(this.iconBox, mvp)
     showAvatar(this.avatarBox, { ...mvp, noble: null })
     selectPage(this, 'showLike', !isMe(mvp.userID) && !GlobalValue.isAudience)
