@@ -7,7 +7,7 @@ import { GongStationType } from '#battle/define/GongStationType'
 import { loses, onScreen, sees, sightOf } from '#battle/hud/notices/testing'
 import { ghostOf, othersOf, play } from '#battle/link/testing'
 import { passedTime } from '#common/BattleTime'
-import { DamageType, GameModeID } from '#common/define/Enums'
+import { DamageType, GameModeID, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { TestClient } from '#server/testing'
 
@@ -112,6 +112,26 @@ test('who restarts the game in the middle of the fog is not told that it has jus
   await battle.joinAnew()
   await battle.wait(1000)
   expect(onScreen()).not.toContain('毒雾已扩散')
+  await battle.leave()
+})
+
+test('the last fog is announced like the others, though its clock goes', async () => {
+  const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_GROUND })
+  const { frameId } = battle.match
+  await play(battle, 'BATTLE_ROUND', { roundNum: 5, duWuStartFrameId: frameId + 60, duWuEndFrameId: frameId + 3000 })
+  await sees(battle, '哪里都不安全')
+  await battle.leave()
+})
+
+test('in a hunt a fall names the players, and its hunter gets no button to kill with', async () => {
+  const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING })
+  const { match, seat } = battle
+  await battle.until(() => seat.hero.roleType === RoleType.GHOST, 300_000)
+  const hider = match.seats.find(({ camp }) => camp !== seat.camp)!
+  await battle.place(seat.hero.pos, hider.userID)
+  match.life.hit(hider.hero, 10_000, { caster: seat.hero, cause: {}, radian: 0 })
+  await battle.until(() => sightOf('outComp/nameTxt')?.text === hider.card.userName)
+  expect(battle.tester.sees('killBtn')).toBe(false)
   await battle.leave()
 })
 

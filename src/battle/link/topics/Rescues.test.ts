@@ -69,3 +69,13 @@ it('exposes the element of a human who falls, and gives the next one away unless
   expect(CombatApi.battleProxy.getHelpData().descList.at(-1)).toBe(`${humanOf(battle, 4).attributeComp.index}号倒地，暴露五行:火`)
   await battle.leave()
 })
+
+it('tells a player who watches a teammate whose element a fall has revealed', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const [mate] = othersOf(battle)
+  CombatApi.viewEntity = mate
+  await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid: mate.key, hp: 0 })
+  CombatApi.viewEntity = battle.hero
+  expect(CombatApi.battleProxy.getHelpData().descList).toEqual([expect.stringContaining(`${mate.attributeComp.index}号倒地`)])
+  await battle.leave()
+})
