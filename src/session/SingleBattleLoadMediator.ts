@@ -1,5 +1,3 @@
-import { above } from '#common/above'
-import { CallBackVo } from '#common/CallBackVo'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'
@@ -9,6 +7,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import { Mediator } from '#platform/notify/Mediator'
 import type { Notification } from '#platform/notify/Notification'
+import { BattleOpening } from '#session/battle/BattleOpening'
 
 const LOADBAR_NAME = 'SingleBattleLoad'
 const TASK_RES_LOAD = 'TASK_RES_LOAD'
@@ -19,8 +18,10 @@ const TASK_BATTLE_DATA_INIT = 'TASK_BATTLE_DATA_INIT'
 export class SingleBattleLoadMediator extends Mediator {
   static override readonly NAME = 'SingleBattleLoadMediator'
   private queue: TaskQueueHelper | undefined
-  /** Set while the battle's resources are being loaded. */
-  private preload: CallBackVo | undefined
+  private readonly opening = new BattleOpening({
+    loaded: (percent) => this.filesLoaded(percent),
+    failed: () => this.facade.removeMediator(SingleBattleLoadMediator.NAME),
+  })
 
   /** false while the match is still being made. */
   get isLoading(): boolean {
@@ -41,25 +42,16 @@ export class SingleBattleLoadMediator extends Mediator {
       (progress) => FullViewLoading.setProgress(LOADBAR_NAME, progress),
     )
     this.queue = queue
-    const onPreloadProgress = (percent: number) => {
-      if (percent >= 100) {
-        this.preload = undefined
-        queue.finishTask(TASK_RES_LOAD)
-        // Removes the bar if the battle can't be opened.
-        ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
-          if (!isOpen) this.facade.removeMediator(SingleBattleLoadMediator.NAME)
-        })
-        ModuleMgr.openModule(UIDefine.BattleModule, false, loadData)
-      }
-      queue.setProgress(TASK_RES_LOAD, percent / 100)
-    }
-    const preload = new CallBackVo(onPreloadProgress)
-    this.preload = preload
-    queue.addTask(() => above.BattlePreloadMgr?.getInstance().load(loadData, preload), 1, TASK_RES_LOAD, 80)
+    queue.addTask(() => this.opening.start(loadData), 1, TASK_RES_LOAD, 80)
     // The battle reports the end of these two tasks.
     queue.addTask(() => {}, 1, TASK_MESH_INIT, 15)
     queue.addTask(() => {}, 1, TASK_BATTLE_DATA_INIT, 5)
     queue.start()
+  }
+
+  private filesLoaded(percent: number): void {
+    if (percent >= 100) this.queue?.finishTask(TASK_RES_LOAD)
+    else this.queue?.setProgress(TASK_RES_LOAD, percent / 100)
   }
 
   private loaded(): void {
@@ -81,9 +73,7 @@ export class SingleBattleLoadMediator extends Mediator {
   }
 
   override onRemove(): void {
-    // Stops whichever of the two is running, because it would open a battle that no longer exists.
-    if (this.preload) above.BattlePreloadMgr?.getInstance().stopload(this.preload)
-    else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
+    this.opening.stop()
     this.queue?.dispose()
     FullViewLoading.closeLoading(LOADBAR_NAME)
   }

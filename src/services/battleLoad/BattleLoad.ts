@@ -1,16 +1,13 @@
-import { CallBackVo } from '#common/CallBackVo'
 import { ClientLogEnum } from '#common/define/ClientLogEnum'
 import { BATTLE_STATUS, ClientBugAppearEnum } from '#common/define/Enums'
-import { UIDefine } from '#common/define/UIDefine'
 import { Log } from '#common/Log'
 import { ServerTime } from '#common/ServerTime'
 import { WorkFlow } from '#common/WorkFlow'
 import { MVCMgr } from '#framework/MVCMgr'
-import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import { timers } from '#platform/engine/time'
 import { BattleLoadTypeDefine } from '#services/battleLoad/BattleLoadTypeDefine'
-import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
+import { BattleOpening } from '#session/battle/BattleOpening'
 import type { BattleData } from '#session/battle/battleRecords'
 import { abandonLoading } from '#session/battle/loadingScreens'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -33,8 +30,7 @@ export class BattleLoad {
   private readonly openTasks = new Set<LoadTask>([TASK_RES_LOAD, TASK_MESH_INIT, TASK_BATTLE_DATA_INIT])
   private readonly percents = { [TASK_RES_LOAD]: 0, [TASK_MESH_INIT]: 0, [TASK_BATTLE_DATA_INIT]: 0 }
   private battle: BattleData | null = null
-  private readonly onPreload = new CallBackVo((percent: number) => this.onPreloadProgress(percent))
-  private isStopped = false
+  private readonly opening = new BattleOpening({ loaded: (percent) => this.filesLoaded(percent), failed: abandonLoading })
   private stallTimer = 0
   private loadOutTimer = 0
 
@@ -68,12 +64,12 @@ export class BattleLoad {
     this.battle = battle
     this.watchLoadOut()
     this.watchStall()
-    BattlePreloadMgr.getInstance().load(battle, this.onPreload)
+    this.opening.start(battle)
   }
 
   /** Progress that is reported before `start` belongs to another battle. */
   advance(task: LoadTask, percent: number): void {
-    if (!this.battle || this.isStopped || !this.openTasks.has(task)) return
+    if (!this.battle || !this.openTasks.has(task)) return
     this.percents[task] = percent
     this.listener.onProgress(this.total)
     this.watchStall()
@@ -81,32 +77,19 @@ export class BattleLoad {
 
   finish(task: LoadTask): void {
     this.advance(task, 100)
-    if (this.battle && !this.isStopped && this.openTasks.delete(task)) this.flow.finish(task)
+    if (this.battle && this.openTasks.delete(task)) this.flow.finish(task)
   }
 
-  /** Stops loading. A battle module that is open already closes by itself when its battle ends. */
   stop(): void {
-    this.isStopped = true
+    this.openTasks.clear()
     timers.clear(this.stallTimer)
     timers.clear(this.loadOutTimer)
-    if (!this.battle) return
-    // Stops whichever of the two is running, because it would open a battle that no longer exists.
-    if (this.openTasks.has(TASK_RES_LOAD)) BattlePreloadMgr.getInstance().stopload(this.onPreload)
-    else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
+    this.opening.stop()
   }
 
-  private onPreloadProgress(percent: number): void {
-    if (this.isStopped) return
-    if (percent < 100) {
-      this.advance(TASK_RES_LOAD, percent)
-      return
-    }
-    this.finish(TASK_RES_LOAD)
-    // A battle that fails to open must not leave the screen covered.
-    ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
-      if (!isOpen && !this.isStopped) abandonLoading()
-    })
-    ModuleMgr.openModule(UIDefine.BattleModule, false, this.battle!)
+  private filesLoaded(percent: number): void {
+    if (percent < 100) this.advance(TASK_RES_LOAD, percent)
+    else this.finish(TASK_RES_LOAD)
   }
 
   private loadComplete(): void {

@@ -14,7 +14,6 @@ import type { BattleSnapshot } from '#services/preload/run/snapshot'
 import { ShaderMgr } from '#services/scene/ShaderMgr'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { BattleKind } from '#session/battle/battleRecords'
-import { abandonLoading } from '#session/battle/loadingScreens'
 import { EffectConfig } from '#tables/readers/EffectConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { DBParser } from '#widgets/skins/DBParser'
@@ -80,10 +79,10 @@ export class BattlePreloadMgr {
   }
 
   /**
-   * The callback gets the progress in whole percent, rising, and 100 once, even if something could not be loaded. While another load is under
-   * way the call does nothing.
+   * The callback gets the progress in whole percent, rising, and 100 once, even if something could not be loaded. `failed` is called if the code for
+   * it is missing. While another load is under way the call does nothing.
    */
-  load(battleData: BattleSnapshot, callback: CallBackVo): void {
+  load(battleData: BattleSnapshot, callback: CallBackVo, failed?: () => void): void {
     if (this.listener) return
     this.listener = callback
     // Whether an effect has a customized variant is looked up in the index of its bundle.
@@ -99,8 +98,7 @@ export class BattlePreloadMgr {
         app.reportError(error)
         if (this.listener !== callback) return
         this.listener = undefined
-        // No battle will come: the screen must not stay covered.
-        abandonLoading()
+        failed?.()
       })
   }
 

@@ -6,7 +6,6 @@ import { BundleDefine, CustomizeType, GameModeID, RoleType } from '#common/defin
 import { GlobalValue } from '#common/GlobalValue'
 import { writeTable } from '#content/tables/writeTable'
 import { LoadMgr } from '#framework/load/LoadMgr'
-import { MVCMgr } from '#framework/MVCMgr'
 import { assets } from '#platform/engine/assets/assets'
 import { JsonAsset } from '#platform/engine/assets/JsonAsset'
 import { TiledMapAsset } from '#platform/engine/assets/TiledMapAsset'
@@ -118,15 +117,15 @@ describe('a run', () => {
     await loadToEnd({ mode: 77, battleType: 3, mapId: 99, heroList: [{ roleId: 9, skinId: 9 }], boxList: [{ cid: 99 }], sceneList: [{ id: 99 }] })
   })
 
-  it('whose code cannot be loaded removes the loading screen and offers to restart the game', async () => {
+  it('whose code cannot be loaded tells whoever has asked, and offers to restart the game', async () => {
     vi.doMock('#services/preload/run/PreloadRun', () => {
       throw new Error('no network')
     })
     onTestFinished(() => void vi.doUnmock('#services/preload/run/PreloadRun'))
-    MVCMgr.roomProxy.isMatching = true
-    load()
+    const failed = vi.fn()
+    preloader.load(sample, new CallBackVo(), failed)
     await client.tester.reads('部分内容加载失败')
-    expect(MVCMgr.roomProxy.isMatching).toBe(false)
+    expect(failed).toHaveBeenCalledOnce()
     await client.tester.tap('AlertManager/cancelBtn')
     expect(client.errors.splice(0)).toHaveLength(1)
   })

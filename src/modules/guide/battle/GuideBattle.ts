@@ -101,7 +101,6 @@ export class GuideBattle implements TutorialLoader {
 
   abandon(): void {
     if (this.isServerBattle) this.cancelLoading()
-    else this.m_pGuideLoadBattle?.checkPreload()
   }
 
   handleNotification({ name, body }: Notification): void {

@@ -1,5 +1,4 @@
 import type { BattleData } from '#battle/define/snapshot'
-import { CallBackVo } from '#common/CallBackVo'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { TaskQueueHelper } from '#common/TaskQueueHelper'
@@ -9,9 +8,8 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import { now } from '#platform/engine/time'
-import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
-import type { BattleSnapshot } from '#services/preload/run/snapshot'
-import { askToRetry, retryUntilLoaded } from '#session/guide/retryLoading'
+import { BattleOpening } from '#session/battle/BattleOpening'
+import { askToRetry } from '#session/guide/retryLoading'
 
 const TASK_RES_LOAD = 'TASK_RES_LOAD'
 const TASK_MESH_INIT = 'TASK_MESH_INIT'
@@ -48,10 +46,10 @@ export class GuideLoadBattle {
   private virtual = 0
   private lastCreep = Number.NEGATIVE_INFINITY
   private lastReal = 0
-  private readonly onPreload = new CallBackVo((percent: number) => this.onPreloadProgress(percent))
-  private isPreloading = false
-  private battle: BattleData | undefined
-  private isCancelled = false
+  private readonly opening = new BattleOpening({
+    loaded: (percent) => this.filesLoaded(percent),
+    failed: () => askToRetry(() => this.opening.retry()),
+  })
 
   constructor(private readonly options: LoadOptions) {
     const virtual = options.virtualBar ? GuideLoadBattle.VirtualBarProgress : 0
@@ -64,19 +62,11 @@ export class GuideLoadBattle {
 
   /** false while the match is still being made. */
   get isLoading(): boolean {
-    return this.battle !== undefined
+    return this.opening.hasBattle
   }
 
-  /** Later calls do nothing: a reconnect during the loading brings the battle again. */
   setLoadData(battle: BattleData): void {
-    if (this.battle) return
-    this.battle = battle
-    this.preload()
-  }
-
-  /** Asks the player to try again if the battle's files can't be loaded. */
-  checkPreload(): void {
-    if (this.isPreloading && !BattlePreloadMgr.getInstance().isLoading) askToRetry(() => this.isCancelled || this.preload())
+    this.opening.start(battle)
   }
 
   getModuleComplete(moduleId: string): void {
@@ -93,35 +83,15 @@ export class GuideLoadBattle {
 
   /** The battle won't come. */
   cancel(): void {
-    this.isCancelled = true
-    if (this.isPreloading) BattlePreloadMgr.getInstance().stopload(this.onPreload)
-    else if (ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
+    this.opening.stop()
     this.queue.dispose()
     this.release()
   }
 
-  private preload(): void {
-    this.isPreloading = true
-    BattlePreloadMgr.getInstance().load(this.battle as BattleSnapshot, this.onPreload)
-  }
-
-  private onPreloadProgress(percent: number): void {
+  private filesLoaded(percent: number): void {
     this.queue.setProgress(TASK_RES_LOAD, percent / 100)
     if (percent < 100) return
-    this.isPreloading = false
     this.queue.finishTask(TASK_RES_LOAD)
-    this.openBattle()
-  }
-
-  private openBattle(): void {
-    retryUntilLoaded((failed) => {
-      // The player may answer the question for another try when the battle is gone.
-      if (this.isCancelled) return
-      ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => {
-        if (!isOpen && !this.isCancelled) failed()
-      })
-      ModuleMgr.openModule(UIDefine.BattleModule, false, this.battle!)
-    })
     ModuleMgr.closeModule(UIDefine.Agreement)
   }
 
