@@ -250,34 +250,29 @@ export class BattleConnection {
     this.session.isReconnecting = false
     if (reason !== KICK_TYPE.GAME_OVER && reason !== KICK_TYPE.NO_BATTLE_OBJ) return
     if (reason === KICK_TYPE.GAME_OVER) this.session.beReconnect = false
-    // The player has left by himself, and the battle only stays until his next screen is open.
-    if (!GlobalValue.isInBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) {
-      this.disconnectForGood()
-      return
-    }
-    if (isLoadingBattle() || (reason === KICK_TYPE.NO_BATTLE_OBJ && !GlobalValue.gameStart)) {
-      this.leaveEndedBattle()
-      return
-    }
     this.disconnectForGood()
-    if (reason === KICK_TYPE.NO_BATTLE_OBJ) this.leaveMissingBattle()
+    // The player has left by himself, and the battle only stays until his next screen is open.
+    if (!GlobalValue.isInBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) return
+    // Whoever has seen it to its end is led out by its settlement.
+    const isLoading = isLoadingBattle()
+    if (isLoading || reason === KICK_TYPE.NO_BATTLE_OBJ) this.closeScreens(isLoading || !GlobalValue.gameStart)
   }
 
   /** The battle has ended before this client could show it, so there is no settlement screen that would lead out of it. */
   leaveEndedBattle(): void {
     this.disconnectForGood()
-    if (!GlobalValue.isAudience) Toasts.show(BATTLE_OVER_TEXT)
-    this.leaveMissingBattle()
+    this.closeScreens(true)
   }
 
-  /** Closes the battle socket without a later reconnect. */
+  /** Closes the battle socket, and notes why as for any kick. */
   private disconnectForGood(): void {
     this.session.m_pLostScoketType = KICK_TYPE.GAME_OVER
     this.drop()
   }
 
-  /** The battle no longer exists: closes its screens and opens those that follow. */
-  private leaveMissingBattle(): void {
+  /** The battle no longer exists: closes its screens and opens those that follow. `isUnseen`: a player is told, too. A spectator always is. */
+  private closeScreens(isUnseen: boolean): void {
+    if (isUnseen && !GlobalValue.isAudience) Toasts.show(BATTLE_OVER_TEXT)
     const leavesBattle = GlobalValue.reconnectExitBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
     if (leavesBattle) {
       // The room's screen may still be open behind the loading screen. `EXIT_BATTLE` opens it again.
