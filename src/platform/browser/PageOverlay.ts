@@ -53,9 +53,12 @@ class Frame extends LaidOver<HTMLIFrameElement> implements PageField {
   private applyStyles(): void {
     const { srcdoc, contentDocument: text, contentWindow: frame } = this.element
     if (!srcdoc || !text || !frame) return
-    const sheet = new (frame as unknown as typeof globalThis).CSSStyleSheet()
-    sheet.replaceSync([...text.querySelectorAll('style')].map(({ textContent }) => textContent).join('\n'))
-    text.adoptedStyleSheets = [sheet]
+    const { CSSStyleSheet } = frame as unknown as typeof globalThis
+    text.adoptedStyleSheets = [...text.querySelectorAll('style')].map(({ media, textContent }) => {
+      const sheet = new CSSStyleSheet({ media })
+      sheet.replaceSync(textContent)
+      return sheet
+    })
     for (const one of text.querySelectorAll<HTMLElement>('[style]')) one.style.cssText = one.getAttribute('style') ?? ''
   }
 

@@ -74,6 +74,19 @@ test('an effect whose moment has passed stays silent and ends; a loop and a tune
   audio.stopAll()
 })
 
+test('of several taps that wait for their clip, the last one is played', () => {
+  const stop = vi.fn()
+  const start = vi.spyOn(ports.audio, 'start').mockImplementation((_, offset) => ({ setVolume() {}, setChannels() {}, position: () => offset, stop }))
+  const click = clip('click', 0.1)
+  for (let i = 0; i < 3; i++) {
+    audio.playEffect(click, false)
+    clock.advance(150)
+  }
+  expect([start.mock.calls.length, stop.mock.calls.length]).toEqual([3, 2])
+  audio.stopAll()
+  start.mockRestore()
+})
+
 test('an effect that starts many times in one moment is heard once, until the last of them is stopped or over', () => {
   const coin = clip('coin', 1)
   const heard = () => ports.audio.playing.filter((sound) => sound.clip === 'coin').length

@@ -67,17 +67,22 @@ function forget(sound: Sound): void {
 function playOn(sound: Sound, late = 0): void {
   const port = ports().audio
   sound.offsetTime = now()
-  sound.duplicateOf = findDuplicate(sound)
   const patience = goesOn(sound) ? Number.POSITIVE_INFINITY : Math.max(PATIENCE_SECONDS, PATIENCE_SHARE * sound.clip.duration) - late
-  if (port.unlocked && !sound.duplicateOf && patience > 0) {
+  const canBeHeard = port.unlocked && patience > 0
+  sound.duplicateOf = canBeHeard ? findDuplicate(sound) : null
+  if (canBeHeard && !sound.duplicateOf) {
     sound.voice = port.start(sound.clip, sound.offset, sound.loop, sound.volume, () => ended(sound), patience)
     if (sound.channels) sound.voice.setChannels(...sound.channels)
     return
   }
-  if (!sound.loop) sound.timer = timers.once(() => ended(sound), Math.max(0, sound.clip.duration - sound.offset) * 1000)
+  endInSilence(sound)
   if (port.unlocked || unlockSource === port) return
   unlockSource = port
   port.onUnlock(unlock)
+}
+
+function endInSilence(sound: Sound): void {
+  if (!sound.loop) sound.timer = timers.once(() => ended(sound), Math.max(0, sound.clip.duration - sound.offset) * 1000)
 }
 
 /** Music and loops are heard whenever they can be. */
@@ -85,12 +90,21 @@ function goesOn(sound: Sound): boolean {
   return sound.loop || sound === music
 }
 
-/** An equal sound that has only just begun, or whose clip is still on its way: then both would begin at the same moment. */
-function findDuplicate({ clip, loop, offset, volume }: Sound): Sound | null {
+/**
+ * An equal sound that has only just begun. If one still waits for its clip, both would begin at the same moment. Then that one becomes the duplicate, because
+ * its clip may come too late for it and still in time for the new one.
+ */
+function findDuplicate(sound: Sound): Sound | null {
+  const { clip, loop, offset, volume } = sound
   if (loop) return null
   for (const other of sounds.values()) {
     const isEqual = other.clip === clip && !other.loop && other.volume >= volume && other.offset === offset
-    if (isEqual && other.voice && other.voice.position() - offset < DUPLICATE_SECONDS) return other
+    if (!isEqual || !other.voice || other.voice.position() - offset >= DUPLICATE_SECONDS) continue
+    if (now() - other.offsetTime < 1000 * DUPLICATE_SECONDS) return other
+    other.voice.stop()
+    other.voice = null
+    other.duplicateOf = sound
+    endInSilence(other)
   }
   return null
 }

@@ -8,6 +8,7 @@ import { BaseBattleUI } from '#battle/hud/BaseBattleUI'
 import type { BattleMoveJoystick } from '#battle/hud/panel/joystick/BattleMoveJoystick'
 import { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
 import type { JoystickData } from '#battle/hud/panel/joystick/stick'
+import { onScreen } from '#battle/hud/pieces/touches'
 import { Config } from '#common/Config'
 import { LogId, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -15,6 +16,7 @@ import { StatusDefine } from '#common/define/StatusDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
+import type { RawTouch } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 
@@ -84,6 +86,13 @@ export class BattleMoveUI extends BaseBattleUI {
   override addChildAt<T extends FuiObject>(child: T, index: number): T {
     if (child.name === HINT_NAME) this.m_pMyJoystick.alpha = 0.01
     return super.addChildAt(child, index)
+  }
+
+  /** For what the player's settings may have put above the joystick: a thumb that comes down on the joystick steers. Returns whether it does. */
+  takeFinger(touch: RawTouch): boolean {
+    const { x, y } = onScreen(touch)
+    const joystick = this.m_pMyJoystick
+    return this.node.activeInHierarchy && !joystick.isDisposed && joystick.bg.containsPoint(x, y) && joystick.onTouchDown(touch)
   }
 
   /** Forgets the drag that is going on. */

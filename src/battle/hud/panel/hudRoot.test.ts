@@ -14,6 +14,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { globalBus } from '#framework/LocalEventDispatcher'
+import { SettingsMgr } from '#framework/stored/SettingsMgr'
 import { app } from '#platform/engine/App'
 import { input as engineInput, KeyCode } from '#platform/engine/input'
 import { FuiPackage } from '#platform/ui/FuiPackage'
@@ -126,6 +127,24 @@ describe('in a battle', () => {
     expect(tester.sees('statusUI/tips')).toBe(false)
     await battle.wait(4500)
     expect([tester.count('BattleStatusComp'), bar.width]).toEqual([icons - 1, 46 * (icons - 1)])
+  })
+
+  it('a thumb on a status that lies on the joystick steers', async () => {
+    await enter()
+    SettingsMgr.inst.setWheelSideDistance(90)
+    SettingsMgr.inst.setSkillSideDistance(90)
+    panel().updateJoystickPos()
+    panel().onResize()
+    const { match, seat, tester, hero } = battle
+    for (const id of [802, 803]) match.statuses.give(seat.hero, id)
+    await battle.frames(3)
+    const { x, y } = CombatApi.hud('HUD_STATUS_UI')!.localToGlobal(23, 23)
+    const finger = battle.client.ports.input.press(x, y)
+    await battle.frames(6)
+    expect([hero.roleMoveComp.isMove, tester.sees('statusUI/tips')]).toEqual([true, false])
+    battle.client.ports.input.release(finger)
+    SettingsMgr.inst.setWheelSideDistance(50)
+    SettingsMgr.inst.setSkillSideDistance(50)
   })
 
   it('the tips of a status that the server gives without an end count nothing down', async () => {

@@ -1,7 +1,10 @@
 import type { StatusInfo } from '#battle/comps/StatusInfo'
 import { bindToBattleChild } from '#battle/context/battleUi'
+import { CombatApi } from '#battle/context/CombatApi'
+import { EcsDefine } from '#battle/define/EcsDefine'
 import { StatusIconCom } from '#battle/hud/panel/status/StatusIconCom'
 import { passedTime } from '#common/BattleTime'
+import type { RawTouch } from '#platform/engine/input'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 
@@ -21,7 +24,9 @@ export class BattleStatusComp extends FuiComponent {
     super.onConstruct()
     this.statusIconCom = this.addChild(new StatusIconCom())
     this.statusIconCom.y = (this.height - StatusIconCom.SIZE) / 2
-    this.node.on('touch-start', () => this.report(BattleStatusComp.ON_STATUS_TOUCH_START))
+    this.node.on('touch-start', (touch: RawTouch) => {
+      if (!CombatApi.hud(EcsDefine.HUD_MOVE_CONTROL_UI)?.takeFinger(touch)) this.report(BattleStatusComp.ON_STATUS_TOUCH_START)
+    })
     this.node.on('touch-cancel', () => this.report(BattleStatusComp.ON_STATUS_TOUCH_END))
   }
 
