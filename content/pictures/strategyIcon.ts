@@ -13,6 +13,6 @@ function strategy(sign: string, title: string, ...lines: string[]) {
 
 export default {
   strategy1: strategy('grass', '草丛里的灯光', '躲进草丛，外面的人就看不见你。', '可是一走动，草就会沙沙作响。'),
-  strategy2: strategy('elementCycle', '五行相生，救人更快', '救与你相生的同伴，比平时快得多。', '留意救人的快慢，还能猜出自己的五行。'),
+  strategy2: strategy('elementCycle', '五行相生，救人更快', '救你所生的同伴，比平时快得多。', '留意救人的快慢，还能猜出自己的五行。'),
   strategy3: strategy('hurt', '听心跳判断远近', '审判者越近，心跳就越急。', '心跳一响，先想好往哪边跑。'),
 }

@@ -14,7 +14,7 @@ const MainUI = activityPage(
       2,
       '五行者体验包',
       { ...CARD, x: 526 },
-      note('小焰、红绡各七天，限购两次；已有的换成20精粹'),
+      note('小焰、红绡各七天，限购两次；已有其一换成20精粹'),
       videoButton('btnVideo2', '小焰', { x: 107, y: 240, w: 140 }),
       videoButton('btnVideo3', '红绡', { x: 263, y: 240, w: 140 }),
     ),

@@ -148,8 +148,9 @@ const GiftUI = dialog(
     text('txtMoneyCount', '000', { style: 'label', size: 22 }),
     text('', '朱玉'),
   ),
-  button('btnCancel', '取消', { x: 164, y: 416, w: 200 }),
-  button('btnOK', '购买', { style: 'primary', x: 396, y: 416, w: 200 }),
+  text('', '每天只能购买一次', { style: 'hint', y: 386, w: 760, align: 'center' }),
+  button('btnCancel', '取消', { x: 164, y: 424, w: 200 }),
+  button('btnOK', '购买', { style: 'primary', x: 396, y: 424, w: 200 }),
 )
 
 uiPackage(PKG, {

@@ -12,7 +12,7 @@ const sum = (name: string, words: string, x: number) =>
 const MainUI = activityPage(
   {},
   banner(
-    { accent: 'plum', emblem: 'emoney', title: '段位俸禄', sentence: '段位越高，每天的朱玉越多', seed: 34, tall: true },
+    { accent: 'plum', emblem: 'emoney', title: '段位俸禄', sentence: '自由赛等级越高，朱玉越多', seed: 34, tall: true },
     underTitle(['txtMonth'], '月', ['txtDate'], '日', ['txtHour'], ':', ['txtminute'], '截止'),
   ),
   panel(

@@ -153,7 +153,7 @@ const MainUI = screen(
   ...screenHead('btnBack', 'achieve', '进阶试炼'),
   moneyPlace(),
   tabs('tab', { btnTabNew: '新手试炼', btnTabTest: '阵营试炼' }, { x: 24, y: 104, icons: { btnTabNew: 'star', btnTabTest: 'mode' } }),
-  button('btnGetGhost', '获得审判者', { x: 24, y: FOOT.y + 24, w: 180, size: 24 }),
+  button('btnGetGhost', '获得残灯', { x: 24, y: FOOT.y + 24, w: 180, size: 24 }),
   stage(graded, byCamp),
 )
 

@@ -29,7 +29,9 @@ const giveItem = bare(
   text('txtName', '', { style: 'label', size: 18, y: GIFT + 8, w: 140, align: 'center', optional: true }),
 )
 
-const yuanFor = (product: number) => rowsOf('shopRMB').find(({ id }) => id === product)?.price
+const offerOf = (product: number) => rowsOf('shopRMB').find(({ id }) => id === product)
+/** The decoration's cell can't tell for how long a card brings it. */
+const fireflyDays = (product: number): number | undefined => offerOf(product)?.extra_bonus?.frameList?.[0].day
 
 const card = (name: string, product: number, sign: string, accent: string) =>
   bare(
@@ -45,6 +47,7 @@ const card = (name: string, product: number, sign: string, accent: string) =>
       text('', '购买立得', { color: 'dim' }),
       icon('emoney', 30, theme.currency.emoney.join(' > ')),
       text('txtBackEmoney', '', { style: 'number' }),
+      ...(fireflyDays(product) ? [text('', `流萤${fireflyDays(product)}天`, { color: 'dim' })] : []),
     ),
     namedRewards('giveList', 'giveItem', 72, { x: 12, y: 168, w: 310 }),
     rule(286, { x: 24, y: 288 }),
@@ -53,7 +56,7 @@ const card = (name: string, product: number, sign: string, accent: string) =>
     rich('txtTips', '', { size: 20, x: 12, y: 462, w: 310, align: 'center' }),
     button('btnBuy', '', { ...foot, parts: [price], show: { btnC: 'buy' } }),
     button('btnGet', '领取', { ...foot, style: 'primary', show: { btnC: 'claim' } }),
-    button('btnRenewal', `${yuanFor(product)}元续费`, { ...foot, show: { btnC: 'renew' } }),
+    button('btnRenewal', `${offerOf(product)?.price}元续费`, { ...foot, show: { btnC: 'renew' } }),
   )
 
 const WeekCom = card('周卡', PRODUCTS.weekCard, 'signIn', accents.lake)

@@ -1,6 +1,9 @@
+import { rowsOf } from '#content/tables/rowsOf'
 import { activityPage, offer, videoButton } from './kit/activity'
 import { bare, button, face, holder, stone, text, uiPackage, use } from './kit/index'
 import { buttonFaces, rowFace, rowFaceWithGift } from './kit/surfaces'
+
+const jadeOfTasks = rowsOf('activity40').reduce((sum, { bonus }) => sum + (bonus?.smoney ?? 0), 0)
 
 const TianLuoButton = bare(
   184,
@@ -39,7 +42,9 @@ const MainUI = activityPage(
   { controllers: { btnC: 3, hasBuySkin: 2 } },
   ...offer(
     { accent: 'teal', emblem: 'web', title: '天罗封锁', sentence: '解锁三路任务，朱玉全额返还', seed: 40 },
-    text('txtSendQuan', '', { style: 'heading', color: 'accent', x: 24, y: 20, w: 240 }),
+    // The code's words call the jade coupons.
+    text('txtSendQuan', '', { hidden: true }),
+    text('', `另得${jadeOfTasks}青玉`, { style: 'heading', color: 'accent', x: 24, y: 20, w: 240 }),
     text('txtEndTime', '', { style: 'hint', x: 276, y: 26, w: 320, align: 'right' }),
     ...[0, 1, 2].map((k) => use(`btnCashBack${k}`, TianLuoButton, { x: 24 + 194 * k, y: 76, link: ['btnC', k] })),
     use('item0', TaskItem, { x: 24, y: 212 }),

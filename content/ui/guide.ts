@@ -104,7 +104,7 @@ const stalking = lesson(
 )
 const goal = lesson(
   '守住玄关',
-  '五行者开满三座玄关就会逃出小镇。\n在那之前让他们全部倒地或淘汰，你就赢了。',
+  '五行者开满三座玄关就会逃出小镇。\n让他们全部倒地或淘汰，或者守到时间用完，你就赢了。',
   sequence(ILLUSTRATION, captioned('track', '追踪'), captioned('attack', '击倒'), captioned('kill', '淘汰')),
 )
 const cofferArrow = drawing(108, 108, `<g transform="translate(54 70)">${cofferPointerDrawing}</g>`)

@@ -19,7 +19,7 @@ const texts: Record<string, string> = {
   tip_bad_network_mobile: '移动网络不稳定，请换个信号好的地方',
 
   dan_keep_personal_victory: '个人胜利，段位不变',
-  dan_keep_low_dan: '%s及以下段位失败不掉星',
+  dan_keep_low_dan: '%s段位失败不掉星',
   dan_keep_high_score: '表现出色，段位不变',
 
   ageTip: '本游戏适合12周岁以上的玩家。\n未成年人请在监护人陪同下游玩，并注意休息：每玩一小时，就抬头看看远处的灯火。',

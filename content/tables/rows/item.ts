@@ -11,8 +11,10 @@ import { roleItems } from '../roleItems'
 import { sample } from '../sample'
 import { supplies } from '../supplies'
 import gifts from './gift'
+import { UNLOCK } from './mode'
 import roles from './role'
 import skins from './skin'
+import { freeLevelFrom } from './star_2'
 
 const { Money, Other } = ItemSubType
 const several = { isBatch: 1 }
@@ -27,6 +29,9 @@ const currencies = [
   item(ItemId.JING_CUI, Other, 4, 'jingcui', '精粹', '多余的外观化成的精华。'),
 ]
 
+/** Also sold to beginners, who can't use it yet. */
+export const forGym = (words: string) => `${words}训练馆在自由赛${freeLevelFrom(UNLOCK.gym)}开放。`
+
 const goods = [
   item(ItemId.GROW_UP_POINT, Other, 3, 'talent', '成长点', '用来提升角色的天赋。'),
   item(ItemId.ORDINARY_ADV_PASS_CHECK, Other, 4, 'pass', '进阶通行证', '解锁本赛季通行证的进阶奖励。'),
@@ -39,8 +44,8 @@ const goods = [
   item(ItemId.EXP_CARD2, Other, 3, 'bookMiddle', '中级经验书', '使一名角色获得500点经验。', { ...several, exp: 500 }),
   item(ItemId.EXP_CARD3, Other, 4, 'bookHigh', '高级经验书', '使一名角色获得2000点经验。', { ...several, exp: 2000 }),
   item(ItemId.ACT, Other, 2, 'activity', '活跃度', '完成每日任务得到的活跃度。'),
-  item(ItemId.TRAINING_GYM_TICKET, Other, 3, 'passTicket', '入场券', '送一名角色去训练馆训练一次。'),
-  item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速卡', '让训练馆的训练加快一倍。'),
+  item(ItemId.TRAINING_GYM_TICKET, Other, 3, 'passTicket', '入场券', forGym('送一名角色去训练馆训练一次。')),
+  item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速卡', forGym('让训练馆的训练加快一倍。')),
   item(ItemId.PASS_CHECK_EXP_CARD, Other, 3, 'levelUp', '通行证经验', '获得100点通行证经验。', { ...several, judgeArg: { exp: 100 } }),
   item(ItemId.BOX_TICKET, Other, 3, 'key', '秒开券', '立即打开宝箱时，每张抵一个小时。', { clientArg: { reduceTime: 3600 } }),
   item(ItemId.TAOWA_KEY, Other, 4, 'keyAll', '套娃钥匙', '可以打开一只妙趣套娃。'),

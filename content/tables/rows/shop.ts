@@ -177,7 +177,7 @@ export default sample(
     item(20_004, ItemId.RENAME_CARD, costs(60, 'emoney')),
     item(20_005, ItemId.TRAINING_GYM_SPEED_UP, costs(10, 'smoney')),
     item(50_011, ItemId.EXP_CARD2, { ...costs(30, 'smoney'), isBatch: 1 }),
-    item(50_012, ItemId.BOX_TICKET, { ...costs(300, 'money'), limitType: DAILY, limitTimes: 3 }),
+    item(50_012, ItemId.BOX_TICKET, { ...costs(300, 'money'), limitType: DAILY, limitTimes: 3, desc: '立即打开宝箱时，每张抵一个小时。每天限购3张。' }),
     ...packs(60_001, ShopPageType.MONEY, 'money', { 一串铜钱: 1000, 一袋铜钱: 6300, 一匣铜钱: 19_800, 一箱铜钱: 78_000 }),
     ...packs(60_011, ShopPageType.SMONEY, 'smoney', { 几片青玉: 100, 一袋青玉: 630, 一匣青玉: 1980, 一箱青玉: 7800 }),
   ].map((goods) => ({ ...goods, id: goods.shopID })),

@@ -1,6 +1,7 @@
 import { ItemId } from '#common/define/Enums'
 import { soldInShards } from '../customizations'
 import { sample } from '../sample'
+import { forGym } from './item'
 
 type Goods = [iconId: number, amount: number, price: object, desc: string]
 
@@ -10,7 +11,7 @@ const goods: Goods[] = [
   [ItemId.EXP_CARD3, 1, { emoney: 12 }, '一本高级经验书，2000点角色经验。'],
   [ItemId.BOX_TICKET, 3, { money: 900 }, '三张秒开券，立即打开宝箱时每张抵一个小时。'],
   [ItemId.DOUBLE_EXP_COUNT, 1, { smoney: 20 }, '接下来获胜的三局对战获得双倍经验。'],
-  [ItemId.TRAINING_GYM_TICKET, 2, { smoney: 40 }, '两张入场券，送角色去训练馆训练。'],
+  [ItemId.TRAINING_GYM_TICKET, 2, { smoney: 40 }, forGym('两张入场券，送角色去训练。')],
   [ItemId.TREASURE_TICKET, 1, { emoney: 10 }, '可以夺宝一次。'],
   [ItemId.RENAME_CARD, 1, { emoney: 60 }, '给自己换一个名字。'],
   [801, 5, { money: 1000 }, '五卷纱布，出门前带上一卷。'],

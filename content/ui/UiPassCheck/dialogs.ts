@@ -91,7 +91,7 @@ const offers = group(
     w: 220,
     parts: [part('labelDiscount', { as: 'label', at: 'top-right', x: 12, y: -12, w: 64, h: 28 }, tag('title', '7.5', 'news', { w: 64 }))],
   }),
-  ...edition('豪华版', '解锁进阶奖励，并立即提升10级', 408),
+  ...edition('豪华版', '解锁进阶奖励，最多提升10级', 408),
   button('btnBuyExp', '￥88', { x: 468, y: 352, w: 220, show: { fullLevelC: 0 } }),
   text('', '已满级，无需提升', { color: 'off', x: 408, y: 368, w: 340, align: 'center', show: { fullLevelC: 1 } }),
 )

@@ -78,7 +78,7 @@ it('a star that one battle has taken shines again after the next', async () => {
   data.teamResult = { [RoleType.HUMAN]: BattleResult.LOST, [RoleType.GHOST]: BattleResult.WON }
   data.settlementData!.dropList!.changeStarScore = 0
   ModuleMgr.openModule(UIDefine.DanUpdate, false, { type: DanUpdateType.SETTLEMENT, data })
-  await tester.reads('青铜及以下段位失败不掉星')
+  await tester.reads('青铜段位失败不掉星')
   await tester.wait(1000)
   await tester.tap('btnOK')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.DanUpdate))
