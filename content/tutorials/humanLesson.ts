@@ -97,7 +97,7 @@ export function humanLesson({ say, sayBelow }: { say: Say; sayBelow: Say }, page
       sayBelow('是一盏聚光灯，点一下把它捡起来', picking(torch)),
       put(ghost, tile(49, 30.5)),
       sayBelow(
-        '审判者来了！按住聚光灯，拖动瞄准，再松手',
+        '审判者来了！按下聚光灯，马上拖动瞄准，再松手',
         pointingAt(ghost, showing(handOn('HumanControlUI-item0'), waitFor('GUIDE_HIT_BY_ATTACK', { guideId: ghost.guideUid }))),
       ),
       sayBelow('他什么也看不见了，这就是脱身的机会', pause(3000)),

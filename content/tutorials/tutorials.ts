@@ -142,7 +142,7 @@ export const guide2 = numbered({
   ...humanLesson(humanSpeakers(10), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
   650: leaving('HumanEndUI2', AFTER_LESSON),
   [AFTER_LESSON]: [checkpoint(), inLobbyOrRoom],
-  1200: [reward, inviteToTrials, advise(UIDefine.HumanAbilityUp)],
+  1200: [reward, inviteToTrials, advise(UIDefine.RoleAbilityUp)],
   [END]: [finish],
 })
 

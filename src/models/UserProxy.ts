@@ -62,6 +62,8 @@ export enum BoxState {
 
 const TITLE_COLOR = '#CFB836'
 const PRODUCT = '萤谷小镇'
+/** What follows a beginner's match. An invitation would lie over it. */
+const ADVICE = [UIDefine.HumanAbilityUp, UIDefine.RoleAbilityUp]
 
 /** The signed-in player. Notifications are sent after a change has been stored. */
 export class UserProxy extends BaseProxy {
@@ -147,8 +149,7 @@ export class UserProxy extends BaseProxy {
     const wait = MatchHandler.instance.newPlayerInviteWait
     this.aiCookie = timers.once(() => {
       this.clearAiInvite()
-      // The invitation would lie over the advice that follows a beginner's match.
-      if (ModuleMgr.moduleIsOpen(UIDefine.HumanAbilityUp)) this.newPlayerAiInvite()
+      if (ADVICE.some((id) => ModuleMgr.moduleIsOpen(id))) this.newPlayerAiInvite()
       else MatchHandler.instance.triggerNewPlayerAIInvite()
     }, wait)
   }
@@ -208,7 +209,7 @@ export class UserProxy extends BaseProxy {
   }
 
   frameTimeout({ list }: { list: number[] }): void {
-    afterLogin(() => GameTextTipsMgr.getInstance().createFrameTimeoutAlert(list, (open) => queueKept(open, 'popup')))
+    afterLogin(() => GameTextTipsMgr.getInstance().createFrameTimeoutAlert(list, (open) => queueKept(open, 'expiry')))
   }
 
   onTitleUpdate({ id, updata }: { id: number; updata: OwnedTitleInfo }): void {

@@ -33,7 +33,7 @@ it('tutorials', async () => {
     follow('拖动摇杆'),
     follow('跑到下一个光圈'),
     follow('走到钥匙箱旁'),
-    ...['把它捡起来', '点「开启」', '队友倒地了', '去搜索一下', '是一盏聚光灯', '按住聚光灯', '开始第一局'].map(follow),
+    ...['把它捡起来', '点「开启」', '队友倒地了', '去搜索一下', '是一盏聚光灯', '按下聚光灯', '开始第一局'].map(follow),
     ['the first tutorial ends', () => pupil.follow(() => pupil.player.userInfo.guide.isOver)],
     ...['飘到光圈里', '追上前面的五行者', '点「处决」', '点「冲撞」', '先点「潜行」', '悄悄靠近', '轮到她了'].map(follow),
     [
