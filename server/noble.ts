@@ -1,21 +1,15 @@
 /** Requests of the VIP screen and the voucher shop. */
-import { FrameType, HIDE_TYPE, ItemId } from '#common/define/Enums'
+import { HIDE_TYPE, ItemId } from '#common/define/Enums'
 import type { Answer, Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { amountHeld, grant, isCount, takeItems, updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
-import { wearNobleFrame } from '#server/handlers/frameHandler'
+import { PRIVILEGES, wearNobleFrame } from '#server/handlers/frameHandler'
 import type { Player } from '#server/Player'
 import { sendMail } from '#server/social/mail'
 import { rowOf, rows } from '#server/tables'
 
 const EMONEY_PER_VOUCHER = 10
-/** The privileges that are decorations. To hide one the client puts on the usual decoration, but it doesn't put the other one on again. */
-const FRAMES: Record<number, FrameType | undefined> = {
-  [HIDE_TYPE.chatColor]: FrameType.ChatColor,
-  [HIDE_TYPE.chatQipao]: FrameType.Chat,
-  [HIDE_TYPE.danMuColor]: FrameType.Barrage,
-}
 
 /** Each week brings the benefit of the VIP level by letter. */
 export function payWeeklyBenefit(player: Player, game: Game): Body {
@@ -40,7 +34,7 @@ export const nobleAnswers: Answers = {
     if (!privilege || noble.level < Number(privilege.openLevel)) return refuse('贵族等级不足')
     const bit = 1 << (type - 1)
     updateUser(player, { noble: { ...noble, setUp: value ? noble.setUp | bit : noble.setUp & ~bit } }, game)
-    const frame = FRAMES[type]
+    const frame = PRIVILEGES[type]
     if (frame && !value) wearNobleFrame(player, frame, game)
   },
 }

@@ -1,6 +1,6 @@
 /** Decorations, and the rest of what a profile looks like. */
 
-import { FrameType } from '#common/define/Enums'
+import { FrameType, HIDE_TYPE } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
@@ -21,6 +21,13 @@ const WORN_IN: Record<number, string | undefined> = {
   [FrameType.paint]: 'emakiFrameID',
 }
 
+/** The privileges that are decorations. To hide one the client puts on the usual decoration, but it doesn't put the other one on again. */
+export const PRIVILEGES: Record<number, FrameType> = {
+  [HIDE_TYPE.chatColor]: FrameType.ChatColor,
+  [HIDE_TYPE.chatQipao]: FrameType.Chat,
+  [HIDE_TYPE.danMuColor]: FrameType.Barrage,
+}
+
 const rowOfFrame = (id: unknown) => rowOf('frame', Number(id))
 const usualFrame = (type: number | undefined) => rows('frame').find((row) => row.type === type && row.isDefault)?.id ?? 0
 const framesOfLevel = (level: number) => rows('frame').filter(({ nobleLv, isExtra }) => nobleLv && nobleLv <= level && !isExtra)
@@ -31,13 +38,13 @@ function updateFrame(player: Player, id: number, updata: Body, game: Game): void
 }
 
 export function userInfo(kind: GuestKind, seconds: number): Body {
-  const unpainted = { emakiFrameID: usualFrame(FrameType.paint) }
-  if (!isSeasoned(kind)) return unpainted
+  const plain = { emakiFrameID: usualFrame(FrameType.paint), backgroundFrameID: usualFrame(FrameType.Flow) }
+  if (!isSeasoned(kind)) return plain
   const owned = [...rows('frame').filter((row) => row.isDefault), ...framesOfLevel(3)]
   // Scrolls of the pass and of the seventh login gift.
   const scrolls = { 12002: { endTime: seconds + 12 * DAY_SECONDS, new: 1 }, 12003: { endTime: seconds + 29 * DAY_SECONDS } }
   const frames = { ...Object.fromEntries(owned.map(({ id }) => [id, { forever: 1 }])), ...scrolls }
-  return { ...unpainted, frames, signature: '提一盏灯，等一个同路的人。', province: '萤谷' }
+  return { ...plain, frames, signature: '提一盏灯，等一个同路的人。', province: '萤谷' }
 }
 
 /** The new signature passes its review. */
@@ -80,11 +87,16 @@ export function wearNobleFrame(player: Player, type: FrameType, game: Game): voi
   if (id && player.userInfo[field] === usualFrame(type)) updateUser(player, { [field]: id }, game)
 }
 
-/** A new VIP level brings its decorations. */
+/** A new VIP level brings its decorations. He wears at once those that his list of privileges shows as switched on. */
 export const onEvent: EventHandler = (player, { type }, game) => {
   if (type !== 'recharge') return
   const { noble, frames } = player.userInfo
-  for (const { id = 0 } of framesOfLevel(noble.level)) if (!isOwned(frames[id], game)) updateFrame(player, id, { forever: 1, new: 1 }, game)
+  const gained = framesOfLevel(noble.level).filter(({ id = 0 }) => !isOwned(frames[id], game))
+  for (const { id = 0 } of gained) updateFrame(player, id, { forever: 1, new: 1 }, game)
+  for (const [switched, frame] of Object.entries(PRIVILEGES)) {
+    const isHidden = noble.setUp & (1 << (Number(switched) - 1))
+    if (!isHidden && gained.some((row) => row.type === frame)) wearNobleFrame(player, frame, game)
+  }
 }
 
 export const WispwoldArea: Answers = {

@@ -34,6 +34,9 @@ const MAX_FOLLOWS = 200
 /** `flag` of `delNewSign`. */
 const SIGN_OF_RECOMMENDATIONS = 2
 
+/** Whom a player has written to. They may answer him, whatever he takes from strangers. */
+const addressees = new WeakMap<Player, Set<string>>()
+
 export function userInfo(kind: GuestKind): Body {
   const none = { friendIndex: 0, followNum: 0, fansNum: 0, likeNum: 0, newFollowNum: 0, newFansNum: 0, newLikeNum: 0 }
   if (!isSeasoned(kind)) return none
@@ -127,9 +130,11 @@ export const friend: Answers = {
 
   chat: about('recvId', (player, other, game, { content = '' }) => {
     if (hasBlocked(player, other)) return refuse('你已屏蔽对方，无法发送消息')
-    if (hasBlocked(other, player) || (forbids(other, FRIENDINDEX.FORBITMSG) && !isFollowing(other, player))) return refuse('对方不接收你的消息')
+    const isStranger = !isFollowing(other, player) && !addressees.get(other)?.has(player.userID)
+    if (hasBlocked(other, player) || (forbids(other, FRIENDINDEX.FORBITMSG) && isStranger)) return refuse('对方不接收你的消息')
     const objection = objectionTo(player, content, game)
     if (objection) return objection
+    addressees.set(player, (addressees.get(player) ?? new Set()).add(other.userID))
     sendLine(player, other, content, game)
     game.emit(player, { type: 'privateChat', count: 1, content, userID: other.userID })
     return isResponsive(other, game) ? sendLine(other, player, other.nextLine(), game) : undefined

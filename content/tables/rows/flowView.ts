@@ -25,6 +25,8 @@ const places: Record<FlowViewInMode, Record<number, Place>> = {
 export default sample(
   'flowView',
   [
+    // Nothing moves.
+    { id: 500 },
     { id: 501, path: 'flow/fireflies', ...places },
     { id: 8002, path: 'flow/seasons', ...places },
   ],

@@ -22,6 +22,7 @@ export default sample(
     { id: 302, type: FrameType.Barrage, name: '灯黄弹幕', icon: 'barrageLamp', color: [255, 203, 98], colorName: '灯黄', ...noble(4) },
     { id: 401, type: FrameType.ChatColor, name: '纸白文字', icon: 'wordsPaper', color: [251, 240, 216], colorName: '纸白', ...usual },
     { id: 402, type: FrameType.ChatColor, name: '青玉文字', icon: 'wordsJade', color: [127, 215, 154], colorName: '青玉', ...noble(2) },
+    { id: 500, type: FrameType.Flow, name: '静夜', icon: 'lamp_1', ...usual },
     { id: 501, type: FrameType.Flow, name: '流萤', icon: 'recommend_4', itemID: 6501, time: 30, getSource: '月卡，或周卡(7天)', gotoScript: cards },
     { id: 8002, type: FrameType.Flow, name: '四时流光', icon: 'elementCycle_5', itemID: 608_002, time: 90, getSource: '季卡', gotoScript: cards },
     { id: 601, type: NAME_COLOR, name: '纸白名字', color: [251, 240, 216], colorName: '纸白', isExtra: true, ...usual },

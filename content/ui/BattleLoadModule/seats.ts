@@ -26,8 +26,9 @@ function words(w: number): Box[] {
   ]
 }
 
-/** Hangs behind the figure. */
-const painting = (w: number) => holder('paintIcon', w, h, { show: { paintC: 'yes' } })
+/** Hangs behind the figure, and leaves the rod and the edges of the seat's own scroll free. The picture is as wide as the seat is high. */
+const painting = (w: number) =>
+  part('', { x: 7, y: 16, w: w - 14, h: h - 24, clip: true, opaque: false, show: { paintC: 'yes' } }, holder('paintIcon', h, h, { x: (w - h) / 2 - 7, y: -16 }))
 
 const name = (w: number) => text('nameTxt', '', { style: 'label', size: 22, x: 8, y: 370, w: w - 16, align: 'center' })
 
@@ -40,9 +41,9 @@ export const LoadTxtItem = bare(
   SEAT.human,
   h,
   { opaque: false, controllers: { ...WORDS, c1: ['shown', 'matching'] } },
+  painting(SEAT.human),
   part('', { w: SEAT.human, h, opaque: false, show: { c1: 'shown' } }, name(SEAT.human)),
   text('', '匹配中', { style: 'label', size: 22, color: 'dim', y: 370, w: SEAT.human, align: 'center', show: { c1: 'matching' } }),
-  painting(SEAT.human),
   ...words(SEAT.human),
   ...readyMark(72, 422),
   ownEdge(SEAT.human, h),

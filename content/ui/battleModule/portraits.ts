@@ -62,12 +62,15 @@ const flash = (color: string) =>
 const PAINTED = rowsOf('frame').flatMap(({ id }) => (Number(id) > 12001 ? [String(id)] : []))
 const PAGES = { isMe: ['other', 'me'], dieTime: ['none', 'counting'], paint: named('none', ...PAINTED), debug: ['none', 'computer', 'takenOver'] }
 
+/** A painting is seen around the face, which has a ground of its own. */
+const BEFORE_PAINTING = { paint: Object.fromEntries(PAINTED.map((id) => [id, { x: FACE.x + 9, y: FACE.y + 14, w: SIZE - 18, h: SIZE - 18 }])) }
+
 /** The face is that of the hero with whom the player came. */
 const faceAndPainting = (place: Place = {}): Box[] => [
   glow(130, { x: -20, y: -21, alpha: 0.45, show: { isMe: 'me' } }, theme.lamp[1], '__iconFx'),
   face(square('#353E62 > #1A2142'), FACE),
   holder('paintIcon', SIZE, SIZE, { ...FACE, show: { paint: PAINTED } }),
-  group('__icon', {}, holder('faceBox', SIZE, SIZE, { ...FACE, optional: true, ...place })),
+  group('__icon', {}, holder('faceBox', SIZE, SIZE, { ...FACE, optional: true, ...place, looks: { ...BEFORE_PAINTING, ...place.looks } })),
 ]
 
 const frames = (own: string) => [frame(`${brass[1]} > ${brass[3]}`, { show: { isMe: 'other' } }), frame(own, { show: { isMe: 'me' } })]

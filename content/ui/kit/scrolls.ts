@@ -3,7 +3,7 @@ import type { Picture } from './Book'
 import { cloud, roofPath } from './scenery'
 import { rounded, sheet } from './signs'
 import { box, disc, path, softDisc } from './svg'
-import { theme } from './theme'
+import { mix, theme } from './theme'
 
 const { night, lamp } = theme
 /** Sky and light of each scroll, by its `icon`. */
@@ -14,11 +14,15 @@ const SCROLLS: Record<string, [sky: string, light: string]> = {
   frostScroll: ['#12305A > #3F7FA0', '#DCE6FF'],
 }
 
+/** Its middle tells the scene, because tall seats show only that. */
 export function scroll(icon: string, size: number): Picture {
   const [sky, light] = SCROLLS[icon]
-  const roofs = [30, 96, 150].map(
-    (x, i) => `<g transform="translate(${x} ${156 - 8 * (i % 2)})">${path(roofPath(96, 22), night[0])}${box(-34, 0, 68, 40, 0, night[0])}</g>`,
-  )
-  const scene = box(0, 0, 176, 176, 0, sky) + softDisc(120, 54, 70, 70, light, 0.5) + disc(120, 54, 22, light) + cloud(6, 44, 0.42, 0.2, light) + roofs.join('')
+  const ground = mix(sky.split(' ')[0], night[0], 0.55)
+  const roof = (x: number, y: number) => `<g transform="translate(${x} ${y})">${path(roofPath(84, 20), ground)}</g>`
+  const town = box(0, 132, 176, 44, 0, ground) + roof(22, 134) + roof(154, 134) + roof(88, 138)
+  // Names stand on the middle.
+  const windows = [20, 148].map((x) => box(x, 142, 10, 11, 1, light, { alpha: 0.6 })).join('')
+  const moon = softDisc(94, 50, 62, 62, light, 0.5) + disc(94, 50, 19, light)
+  const scene = box(0, 0, 176, 176, 0, sky) + moon + cloud(52, 68, 0.42, 0.2, light) + town + windows
   return sheet(size, size, `<g transform="scale(${size / 176})">${rounded(176, 14, scene)}</g>`)
 }

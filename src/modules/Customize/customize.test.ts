@@ -39,7 +39,7 @@ async function tapCell(list: FuiList, index: number): Promise<void> {
   await town.tester.wait(300)
 }
 
-it('uses an effect for the role that is shown, and for no other', async () => {
+it('an announcement is used with all roles, a movement effect only with the one that is shown', async () => {
   const { tester } = town
   await tap('btnCustomize', 'honorTipTab')
   await tester.reads('第 1 次')
@@ -47,10 +47,18 @@ it('uses an effect for the role that is shown, and for no other', async () => {
   await town.tapAt('碧水传音')
   await tap('btnUse')
   await tester.reads('荣耀播报已装备')
-  expect([town.me.roleData[101].useCustomize, tester.textOf('txtName')]).toEqual([{ 4: 7240 }, '碧水传音'])
+  expect([town.me.useCustomize[CustomizeType.honorTip], tester.textOf('txtName')]).toEqual([7240, '碧水传音'])
   await tap('btnGhost')
   await tester.reads('累计')
-  expect(tester.textOf('txtName')).toBe('审判捷报')
+  expect(tester.textOf('txtName')).toBe('碧水传音')
+
+  await tap('moveFxTab', 'btnHuman')
+  await town.tapAt('踏浪而行')
+  await tap('btnUse')
+  await tester.reads('移动特效已装备')
+  expect(town.me.roleData[101].useCustomize).toEqual({ [CustomizeType.moveFx]: 7210 })
+  await tap('btnGhost')
+  expect(tester.textOf('txtName')).toBe('幽光')
   await tap('itemFxTab')
   await tap('moveFxTab', 'btnBack')
   expect(ModuleMgr.moduleIsOpen(UIDefine.Customize)).toBe(false)

@@ -39,6 +39,9 @@ const UPLOADER_Y = { line: 31, first: 174, step: 30, fromLines: 3, lowest: 294 }
 
 /** One community video, with its comments and its uploader. */
 export class TvVideoPlayWindow extends MyModuleWindow {
+  /** The player's choice holds for the next video, too. */
+  private static showsBarrage = true
+
   override fullScreen = true
   override showModal = false
   private comVideo!: TvVideoPlayCom
@@ -95,7 +98,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
     above.SoundMgr?.instance.pauseMusic()
     this.cycle = new BarrageCycle(data.id)
     this.barrageMgr.initBarrage(this.comBarrage)
-    this.btnBarrage.selected = true
+    this.btnBarrage.selected = TvVideoPlayWindow.showsBarrage
     this.comVideo.setVideo(data)
     this.setVideoInfo(data)
     void CommunityVideoHandler.instance.videoPage(data.id)
@@ -251,6 +254,7 @@ export class TvVideoPlayWindow extends MyModuleWindow {
 
   @Click('btnBarrage')
   onBarrageEnableClick(): void {
+    TvVideoPlayWindow.showsBarrage = this.btnBarrage.selected
     if (this.btnBarrage.selected) return
     this.barrageMgr.clearBarrage()
     this.showLayer(false)
