@@ -18,7 +18,7 @@ const ActivityUI = campSkinPage(
   ['Human', 'Ghost'].map((name, i) => text(`dbgTxt${name}Star`, '', { style: 'hint', outline: true, x: 12 + 90 * i, y: 484, w: 84, show: { debug: 1 } })),
   well({ x: 32, y: 76, w: 556, h: 172 }),
   goalTick('cboxTask1', { x: 52, y: 78 }),
-  text('', '自由赛段位都达到“黄金”', { x: 100, y: 93 }),
+  text('', '自由赛等级都达到“黄金”', { x: 100, y: 93 }),
   camp('humanIcon', '五行者', 88),
   camp('ghostIcon', '审判者', 336),
   well({ x: 32, y: 256, w: 556, h: 72 }),
