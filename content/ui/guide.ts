@@ -88,7 +88,7 @@ const order = elementOrder(ILLUSTRATION, 104)
 const story = lesson('萤谷的夜', '金、木、水、火、土，五盏灯被困在镇上，你是其中的一盏。\n躲开审判者，和同伴一起打开玄关，就能等到天亮。', ...five)
 const coffers = lesson(
   '开满三座玄关就获胜',
-  '一把钥匙能把同色的玄关开启一次，三次开满。五座玄关，开满三座就赢。\n开玄关会让审判者看见它在哪里，除非它和你的五行同色。',
+  '一把钥匙能把同色的玄关开启一次，三次开满。五座玄关，开满三座就赢。\n开玄关时，审判者看得见它在哪里，除非它和你的五行同色。',
   sequence(ILLUSTRATION, captioned('search', '找钥匙'), captioned('key', '对颜色'), captioned('coffer', '开玄关')),
 )
 const rescues = lesson(
@@ -110,7 +110,7 @@ const goal = lesson(
 const cofferArrow = drawing(108, 108, `<g transform="translate(54 70)">${cofferPointerDrawing}</g>`)
 const openers = lesson(
   '谁在开玄关',
-  '有人开启玄关时，箭头会告诉你在哪里。\n只有开自己同色玄关的人，不会暴露位置。',
+  '有人开启玄关时，箭头会告诉你在哪里。\n只有开自己同色玄关的人，开成之前不会暴露位置。',
   row({ ...ILLUSTRATION, gap: 40 }, captioned('coffer', '玄关亮了'), captioned(cofferArrow, '跟着箭头')),
 )
 
