@@ -25,6 +25,7 @@ import { StarSeasonConfig } from '#tables/readers/StarSeasonConfig'
 /** true: the activity is shown. */
 export type DisplayRule = (row: ActivityTypeData, info?: ActivityInfo) => boolean
 
+const ALWAYS: keyof typeof rules = 'always_show'
 const ONE_YUAN_GOODS = 9
 /** Activity 39 is shown to those who have at most this much in its current phase. */
 const MAX_PHASE_MONEY = 1000
@@ -110,6 +111,8 @@ export const ActivityCenterDisplayRule = {
   commBlockRule(row: ActivityTypeData, _info: ActivityInfo | undefined, moduleType: ActivityModuleType): boolean {
     if (row.IsOpen !== ACTIVITY_OPEN || row.moduleType !== moduleType || !row.displayRule) return true
     if (row.platOttarShow && !Config.isShowPlatOttar) return true
+    // What is paid before its first day or after its last one wouldn't count.
+    if (row.displayRule !== ALWAYS && (row.actNoOpen || row.hasEnded)) return true
     return !!GlobalValue.userInfo && GlobalValue.userInfo.maxRoleLevel < row.level
   },
 

@@ -148,7 +148,7 @@ export class Activity19Window extends ActivityPage<Weekends, { weekBonus: { mone
     const { time = [], reward = [], flag = [] } = this.record
     CMD.instance.operlog(time.length > 0 ? LogId.Log_3727 : LogId.Log_3715)
     if (reward.length > 1 && (!this.hasClaimedFirstPeriod || flag[0] === 1)) Toasts.show(`你当前还有${MoneyName.money}未领取，请先领取${MoneyName.money}`)
-    else this.purchase.order(PRODUCT_ID)
+    else if (!this.showIfExpired()) this.purchase.order(PRODUCT_ID)
   }
 
   @Click('btnLeft')
