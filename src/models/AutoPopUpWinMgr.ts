@@ -89,7 +89,6 @@ export class AutoPopUpWinMgr {
     const isLessonLeft = isSecondTutorialOpen()
     if ((!isLessonLeft && this.doGuideExit()) || CMD.instance.getBattlePomelo()?.isConnected()) return
     endWaitForLobby()
-    void MVCMgr.inviteProxy.tellOfMissed()
     // News don't wait for the second tutorial: many players never do it.
     if (isLessonLeft) return
     this.showActivityTipQueue()
@@ -109,7 +108,6 @@ export class AutoPopUpWinMgr {
   }
 
   autoOpenRoom(): void {
-    void MVCMgr.inviteProxy.tellOfMissed()
     this.openRoleLevel(STATE_NORMAL)
     this.checkCustomModeOpen(STATE_NORMAL)
     this.newMapOpen(STATE_NORMAL)

@@ -29,7 +29,7 @@ export class InviteProxy extends BaseProxy {
     if (!isLoading) showOnTop({ type: TopTipType.INVITE, data }, MainNotes.INVITE_ADD, info)
   }
 
-  /** The player is back in the lobby or his room. Of the invitations that came meanwhile, tells of the newest one whose sender is still in a room. */
+  /** The player has left a match, or closed a window. Of the invitations that came meanwhile, tells of the newest one whose sender is still in a room. */
   async tellOfMissed(): Promise<void> {
     if (this.untold.size === 0 || !mayCome('invitation')) return
     const missed = [...this.untold].reverse()

@@ -29,6 +29,7 @@ export class MyGameMediator extends Mediator {
   override handleNotification({ name, body }: Notification): void {
     if (name === MainNotes.MODULE_DISPOSED) {
       this.openServerMail(body)
+      if (body === UIDefine.BattleModule) void MVCMgr.inviteProxy.tellOfMissed()
       return
     }
     if (CMD.instance.clientPomelo?.isConnected()) ServerLogicMediator.instance.removeReconnectUI()

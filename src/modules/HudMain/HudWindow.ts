@@ -242,7 +242,10 @@ export class HudWindow extends MyModuleWindow {
   /** Popups open only while the lobby is the top window. Checked with a delay, so that windows which open or close at the same time are considered too. */
   private checkTopWindow(): void {
     timers.once(() => {
-      if (!this.isDisposed && this.isTop) AutoPopUpWinMgr.getInstance().autoOpenHud()
+      if (this.isDisposed) return
+      // Invitations also come above other windows.
+      void MVCMgr.inviteProxy.tellOfMissed()
+      if (this.isTop) AutoPopUpWinMgr.getInstance().autoOpenHud()
     })
   }
 

@@ -211,6 +211,7 @@ export class RoomMainWindow extends MyModuleWindow {
   /** Checked later, when opening and closing windows have finished. */
   private checkRoomTopWindow(): void {
     this.scheduleOnce(() => {
+      void MVCMgr.inviteProxy.tellOfMissed()
       if (this.isTop) AutoPopUpWinMgr.getInstance().autoOpenRoom()
     })
   }

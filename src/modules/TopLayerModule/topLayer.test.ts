@@ -3,15 +3,12 @@ import { enterLobby } from '#app/testing'
 import { GameModeID, InvitePageType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
-import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { GameTextTipsMgr } from '#framework/ui/GameTextTipsMgr'
 import { Toasts } from '#framework/ui/Toasts'
 import type { InviteRecord } from '#models/vo/friends'
 import type { Body } from '#server/answers'
-import { USUAL_ROOM } from '#server/residentRooms'
-import { pushInvitation } from '#server/social/invitations'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import { listOf } from '#widgets/features/items/testing'
 import { HintMgr } from '#widgets/hints/HintMgr'
@@ -89,21 +86,6 @@ it('keeps an invitation for five seconds from the last one, or until it is tappe
   await tester.tap('btnBag')
   expect(opened.mock.lastCall?.[0]).toBe(UIDefine.Bag)
   ModuleMgr.disposeModule(UIDefine.Bag)
-})
-
-it('who comes back to the lobby from a match learns of an invitation that came meanwhile', async () => {
-  const { game } = client.server
-  const friend = game.findPlayer('9001')!
-  GlobalValue.isInBattle = true
-  pushInvitation(friend, client.player, game.rooms.create(friend, USUAL_ROOM), game)
-  await tester.wait(1000)
-  expect(tester.sees('btnbig')).toBe(false)
-  GlobalValue.isInBattle = false
-  ModuleMgr.openModule(UIDefine.Feedback)
-  await tester.until(() => tester.sees('txtDesc'))
-  ModuleMgr.disposeModule(UIDefine.Feedback)
-  await tester.until(() => tester.sees('btnbig'))
-  game.rooms.leave(friend)
 })
 
 it('what comes while the page lies in the background stands there for its time when the player is back', async () => {

@@ -18,6 +18,8 @@ import type { FuiList } from '#platform/ui/FuiList'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import { seatInBattle } from '#server/battle/testing'
 import { framesOf } from '#server/battle/tuning'
+import { USUAL_ROOM } from '#server/residentRooms'
+import { pushInvitation } from '#server/social/invitations'
 import { audienceOf } from '#server/tv/audience'
 import { liveMatches } from '#server/tv/liveBattles'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
@@ -224,7 +226,7 @@ it('each tap on a slow line asks for the battle that the card shows by then, als
   expect([GlobalValue.watchRecord, audienceOf(server.game).has(player)]).toEqual([false, false])
 })
 
-it('a running match can be watched with a minute of delay', async () => {
+it('a running match can be watched with a minute of delay; who is invited meanwhile learns of it when he is back', async () => {
   const { tester, server } = client
   const [, resident] = server.game.residents
   // This streak puts the player on the last card, the one that the tester taps.
@@ -251,8 +253,14 @@ it('a running match can be watched with a minute of delay', async () => {
   for (let i = 0; i < 7; i++) await play(10_000)
   expect(BattleTime.inst.passedTime).toBeGreaterThan(65_000)
 
+  const friend = server.game.findPlayer('9001')!
+  pushInvitation(friend, client.player, server.game.rooms.create(friend, USUAL_ROOM), server.game)
+  await tester.wait(1000)
+  expect(tester.sees('btnbig')).toBe(false)
   await tap('btnExit1', 'sureBtn')
   host.abort()
+  await until(() => tester.sees('btnbig'))
+  server.game.rooms.leave(friend)
   await until(() => tester.sees('btnAudience') && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule))
 })
 
