@@ -91,7 +91,7 @@ const MainUI = activityPage(
     list('lstBonusGet', 'RewardCell', { axis: 'x', x: 32, y: 84, w: 556, h: 80, gap: 14, select: 'none', show: { page: 1 } }),
     well({ x: 32, y: 200, w: 556, h: 168 }, list('lstBanner', 'comBanner', { x: 20, y: 18, w: 516, h: 132, gap: 0, select: 'none', touch: false })),
     sentence({ x: 32, y: 388 }, {}, '我的钥匙', ['txtMyKey'], '把'),
-    ...['开一只需要一把钥匙', '今天第一只免费', '今天已经开完了'].map((words, state) =>
+    ...['开一只需要一把钥匙', '今天第一只免费', '已经开完了'].map((words, state) =>
       text('', words, { size: 20, color: 'dim', x: 288, y: 428, w: 300, align: 'center', show: { state } }),
     ),
     button('btnGift', '', {

@@ -245,8 +245,11 @@ export class TvVideoPlayWindow extends MyModuleWindow {
   @Click('btnSendBarrage')
   async onSendBarrageClick(): Promise<void> {
     this.btnSendBarrage.touchable = false
-    const comment = await this.input.send(this.videoData.id)
+    const { id } = this.videoData
+    const comment = await this.input.send(id)
     if (!this.isDisposed) this.btnSendBarrage.touchable = true
+    // The list behind shows its heat, too.
+    if (comment) void CommunityVideoHandler.instance.videoInfo(id)
     if (!comment || !this.isShowing) return
     this.cycle?.add(comment)
     this.addBarrage(comment)
