@@ -17,7 +17,7 @@ import { rowOf } from '#server/tables'
 /** A place on the northern street, with room on all sides. */
 const STREET = { x: 1200, y: 960 }
 const [ATTACK, KILL] = [2010, 2019]
-const [UMBRELLA, DISGUISE] = [809, 1111]
+const [UMBRELLA, DISGUISE, CHILL] = [809, 1111, 20_111]
 const beside = ({ x, y }: Point, across = 40, down = 0) => ({ x: x + across, y: y + down })
 
 let match: Match
@@ -536,7 +536,9 @@ describe('skills and items', () => {
     begin()
     const [one] = humans
     one.pos = STREET
+    match.statuses.give(one, CHILL)
     const [{ uid }] = bodiesOf('CREATE_HERO', act(one, 'useItem', { itemId: give(one, 810).uid, radian: 0 }))
+    expect([...match.heroes.find(uid)!.statuses.keys()]).toEqual([CHILL])
     wait(1000)
     match.moves.stop(match.heroes.find(uid)!)
     strike(match.heroes.find(uid)!)

@@ -17,6 +17,7 @@ const { DaoJu, GuiJu, BattleItem } = ItemSubType
 /** Rows of the prompt table. */
 const [CLEARED, RUNNING_OUT] = [19, 51]
 const ON_THE_GROUND = 40_000
+const DOUBLE = 810
 
 /** By sub-type: columns of props, which can be owned and brought along. Other battle items are only found. */
 const OWNED: Record<number, Item> = {
@@ -51,7 +52,9 @@ function usable(label: Label, { useItemClientScripts = [], ...more }: Item, kit:
     useItemClientScripts: [...useItemClientScripts, script('item_1001', { effect_id: used, action_id: isGhosts ? Action.ghostCast : Action.cast })],
     ...more,
   })
-  const shown = { id: used, ...fx('pop', isGhosts ? 'ghost' : 'lamp', 40, sign), ...k.overHead, startSound: Sound.use }
+  // Opponents mustn't see who has made a double of himself.
+  const isSecret = id === DOUBLE && { showType: k.SeenBy.side }
+  const shown = { id: used, ...fx('pop', isGhosts ? 'ghost' : 'lamp', 40, sign), ...k.overHead, startSound: Sound.use, ...isSecret }
   return k.ownedBy({ itemId: id }, { ...kit, item: own.item, effect: [...own.effect, shown, ...(kit.effect ?? [])] })
 }
 
@@ -153,8 +156,8 @@ const escapes = [
       effect: [{ id: 809, ...fx('puff', 'lamp', 60), ...k.staying(30), startSound: Sound.vanish }],
     },
   ),
-  usable([810, BattleItem, 4, 'double', '纸人', '放出一个和你一模一样的纸人，它会向前走，碰到墙就停下，八秒后消失。'], byArrow('itemUse_1011', 300), {
-    skill_item_effect: [{ id: 810, ...k.summon(8000) }],
+  usable([DOUBLE, BattleItem, 4, 'double', '纸人', '放出一个和你一模一样的纸人，它会向前走，碰到墙就停下，八秒后消失。'], byArrow('itemUse_1011', 300), {
+    skill_item_effect: [{ id: DOUBLE, ...k.summon(8000) }],
     // The first effect is shown on the hero and his double when the hero is hit, the second when the double is hit.
     effect: [
       { id: 8101, ...fx('ring', 'lamp', 70), ...k.atFeet },

@@ -1,4 +1,4 @@
-import { RoleType, StatusProp } from '#common/define/Enums'
+import { CSV_STATUS_TYPE, RoleType, StatusProp } from '#common/define/Enums'
 import type { Point } from '#server/battle/points'
 import { ahead } from '#server/battle/points'
 import { bonusOf, isStanding, speedsOf } from '#server/battle/rules/conditions'
@@ -46,6 +46,11 @@ export class Heroes extends Rule {
     const double = this.add(caster)
     double.owner = caster
     double.attribs.hp = caster.attribs.hp
+    // What a hit has left on the hero can be seen, and would tell him from his double.
+    const marks = [...caster.statuses.values()].filter(({ row }) => row.statusType === CSV_STATUS_TYPE.STATUS_TYPE_ATTACK_BUFF)
+    this.match.withoutPushes(() => {
+      for (const { row, giver } of marks) this.match.statuses.give(double, row.id, { giver })
+    })
     this.match.push('BATTLE_CREATE_HERO', { ...heroEntry(this.match, double), summonSkillId: cause.skillId })
     this.match.moves.start(double, { target: ahead(double.pos, radian, (double.attribs.moveSpeed * time) / 1000) })
     this.match.after(time, () => this.remove(double))
