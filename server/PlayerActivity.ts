@@ -89,12 +89,16 @@ export class PlayerActivity<Fields = Body> {
   /** By the player's own `endTime`, or the dates of its row. */
   get hasEnded(): boolean {
     const { endTime } = (this.record ?? {}) as { endTime?: number }
-    return (!!endTime && endTime <= this.game.seconds) || this.game.seconds > secondOf(this.row?.endTime) || this.isOutdated
+    return (!!endTime && endTime <= this.game.seconds) || this.game.seconds > this.lastSecond || this.isOutdated
+  }
+
+  get lastSecond(): number {
+    return secondOf(this.row?.endTime) || Number.POSITIVE_INFINITY
   }
 
   /** Whether it was open in that second, if one is known. */
   wasOpenAt(second = Number.NaN): boolean {
-    return this.isOutdated || !(second < secondOf(this.row?.startTime) || second > secondOf(this.row?.endTime))
+    return this.isOutdated || !(second < secondOf(this.row?.startTime) || second > this.lastSecond)
   }
 
   /** Why the player can't take part now. */
@@ -251,9 +255,10 @@ export function postKept(player: Player, game: Game): void {
 
 /**
  * For the `refresh` of activities that are open once, for `keepDays` of each player. The days begin when a center lists the activity, and
- * end at midnight. `endTime` is 0 until then.
+ * end at midnight, or with the activity. `endTime` is 0 until then.
  */
 export function beginOwnDays(activity: PlayerActivity<{ endTime: number }>): void {
   const { record, args, game } = activity
-  if (!record.endTime && activity.isListed && !activity.hasEnded) activity.update({ endTime: midnightBefore(game.seconds) + args.keepDays * DAY_SECONDS })
+  if (record.endTime || !activity.isListed || activity.hasEnded) return
+  activity.update({ endTime: Math.min(midnightBefore(game.seconds) + args.keepDays * DAY_SECONDS, activity.lastSecond) })
 }

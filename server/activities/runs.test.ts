@@ -64,6 +64,8 @@ test('an activity counts from its first day, sends what is left after its last o
   expect(buyBlockade(player, {}, game)).toMatchObject({ errMsg: '活动未开启' })
 
   const present = await logInOn('2026-01-20')
+  // Its seven days end with the activity.
+  expect(recordsOf(player)[ActivityId.Upgrades].endTime).toBe(Date.parse('2026-01-25T23:59:59+08:00') / 1000)
   give(player, { emoney: 1000, roleList: [103, 105, 111, 112].map((id) => ({ id })) }, game)
   buyBlockade(player, {}, game)
   recordsOf(player)[ActivityId.TestPhases][1] = { reach: 1, reward: 0, flag: 0 }
