@@ -300,7 +300,6 @@ it("a member sees the owner's start and cancel, and can be removed from the room
 it('who joins a room that searches already comes along, and may leave when that takes too long', async () => {
   const { tester, server, player } = client
   const { rooms, matchmaker } = server.game
-  mate.player.userInfo.modeData = { [GameModeID.free]: { humanNomalCnt: 2 } }
   await mate.area('matchHandler.createTeamRoom', { extra: { camp: RoleType.HUMAN, mode: GameModeID.free } })
   const join = async () => {
     await mate.matching('TeamRoomMatch')
