@@ -25,8 +25,8 @@ const ModeOrMapIcon = tile(
   '',
   LOBBY_ICON,
   holder('resPos', LOBBY_ICON.w, LOBBY_ICON.h, { touch: false }),
-  // Small and high, above the words and within the window.
-  holder('fingerBox', 1, 1, { x: 38, y: 6, scale: 0.66, touch: false }),
+  // Small and high, above the words, and from the left, because the icon stands at the screen's right edge.
+  holder('fingerBox', 1, 1, { x: 20, y: 12, scale: 0.66, mirrored: true, touch: false }),
 )
 
 uiPackage('HudIcon', { ModeOrMapIcon, ...Object.fromEntries(pictures) }, { bundle: 'gameIcon', folder: 'HudIcon' })

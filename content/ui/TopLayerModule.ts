@@ -13,12 +13,12 @@ const move = (child: string, from: Step, to: Step) =>
 const THERE = { y: 0, alpha: 1, scale: 1 }
 const AWAY = { y: -24, alpha: 0, scale: 1 }
 
-/** They stand side by side in the row of the screens' heads, because lists begin right below it. */
+/** They stand side by side: over the lobby below the money, over other screens in the row of their heads, because lists begin right below it. */
 const H = 64
 const TIP = { w: 272, h: H }
 const INVITATION = { w: 360, h: H }
 const GAP = 8
-const TOP = { at: 'top', y: 8 } as const
+const BELOW_MONEY = 84
 
 const DanGradingCom = bare(
   INVITATION.w,
@@ -54,9 +54,10 @@ const NewRewardTipCom = bare(
 )
 
 const MainUI = screen(
-  { opaque: false },
-  use('danGradingCom', DanGradingCom, { ...TOP, x: (TIP.w + GAP) / 2 }),
-  use('newRewardTipCom', NewRewardTipCom, { ...TOP, x: -(INVITATION.w + GAP) / 2 }),
+  { opaque: false, controllers: { overLobby: 2 } },
+  use('danGradingCom', DanGradingCom, { at: 'top', x: (TIP.w + GAP) / 2, y: 8, looks: { overLobby: { 1: { y: BELOW_MONEY } } } }),
+  // Comes only in the lobby.
+  use('newRewardTipCom', NewRewardTipCom, { at: 'top', x: -(INVITATION.w + GAP) / 2, y: BELOW_MONEY }),
 )
 
 uiPackage('TopLayerModule', { MainUI, DanGradingCom, NewRewardTipCom })

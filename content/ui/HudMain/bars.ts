@@ -18,7 +18,7 @@ export const HudCtrlCom = screen(
     '攻略',
     { ...leftColumn(0), controllers: { type: ['plain', 'news'] } },
     lobbyDot(),
-    tag('', '新', 'time', { x: -10, y: -4, show: { type: 'news' } }),
+    tag('', '新', 'time', { x: 4, y: -4, show: { type: 'news' } }),
   ),
   entry('btnFeedback', 'service', '反馈', leftColumn(1)),
   entry('btnThanks', 'charm', '鸣谢', leftColumn(2)),

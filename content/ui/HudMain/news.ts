@@ -31,6 +31,7 @@ export const HudChatCom = bare(
     verticalAlign: 'middle',
     select: 'none',
     touch: false,
+    scroll: { bars: 'none' },
     show: { state: 'lines' },
   }),
   text('', '镇上静悄悄的，来聊两句吧', { ...instead, show: { state: 'quiet' } }),

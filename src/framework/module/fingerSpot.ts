@@ -5,7 +5,7 @@ import type { Vec2 } from '#platform/util/geometry'
 
 const MARGIN = 12
 /** From the fingertip to the far edges of the hand, which moves while it taps. */
-const HAND_SIZE = { x: 62, y: 68 }
+const HAND_SIZE = { x: 68, y: 70 }
 
 /**
  * Where the hand points, as a place in `holder`, the component that gets it: at the target's right edge, half way down, so

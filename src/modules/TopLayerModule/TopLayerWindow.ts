@@ -7,6 +7,7 @@ import type { Invitation } from '#modules/TopLayerModule/child/TopDanGradingCom'
 import { TopDanGradingCom } from '#modules/TopLayerModule/child/TopDanGradingCom'
 import { TopNewRewardTipCom } from '#modules/TopLayerModule/child/TopNewRewardTipCom'
 import { mayCome } from '#session/rules/popups'
+import { selectPageIfThere } from '#widgets/selectPage'
 
 /** Lies above every window and shows invitations and the tip about new rewards. Touches beside them reach the windows below. */
 export class TopLayerWindow extends MyModuleWindow {
@@ -30,7 +31,9 @@ export class TopLayerWindow extends MyModuleWindow {
   override requestFocus(): void {}
 
   updateMsg(invitation?: Invitation | null): void {
-    if (invitation && mayCome('invitation')) this.danGradingCom.updateMsg(invitation)
+    if (!invitation || !mayCome('invitation')) return
+    selectPageIfThere(this.contentPane, 'overLobby', !!ModuleMgr.getOpenedModule(UIDefine.HudMain)?.relatedViews[0]?.isTop)
+    this.danGradingCom.updateMsg(invitation)
   }
 
   $INVITE_ADD = this.updateMsg

@@ -101,10 +101,10 @@ it('the hand stands at the right edge of its target, and farther inside where it
     return [x, y].map(Math.round)
   }
   expect(spotIn(200, 80)).toEqual([188, 40])
-  expect(spotIn(200, 80, false)).toEqual([138, 12])
+  expect(spotIn(200, 80, false)).toEqual([132, 10])
   frame.clipChildren = true
   expect([spotIn(210, 90), spotIn(120, 30), spotIn(400, 400)]).toEqual([
-    [148, 22],
+    [142, 20],
     [100, 0],
     [188, 40],
   ])
