@@ -100,11 +100,11 @@ function gradeSign(size: number, mark?: 'number' | 'dots'): Box {
 const GradeSign = gradeSign(96, 'number')
 const GradeSignBig = gradeSign(LARGEST, 'number')
 const GradeSignLittle = gradeSign(48, 'dots')
-/** Beside the grade's name, which tells the step. */
+/** Without a step: beside the grade's name, which tells it, and in the free mode. */
 const GradeSignNamed = gradeSign(96)
 
 function grade(size: number, sign: string) {
-  const place = { at: 'fill', url: sign, looks: { step: { hidden: { url: 'GradeSignNamed' } } } } as const
+  const plain = { url: 'GradeSignNamed' }
   return bare(
     size,
     size,
@@ -112,8 +112,8 @@ function grade(size: number, sign: string) {
     ...Object.entries(gems).map(([mode, { art, colors }]) =>
       face(art, { w: size, h: size, show: { displayType: mode }, looks: { grade: Object.fromEntries(colors.map((color, i) => [i, { color }])) } }),
     ),
-    loader('gradeLoader', { ...place, show: { displayType: 'ranked' } }),
-    loader('levelLoader', { ...place, show: { displayType: 'free' } }),
+    loader('gradeLoader', { at: 'fill', url: sign, looks: { step: { hidden: plain } }, show: { displayType: 'ranked' } }),
+    loader('levelLoader', { at: 'fill', ...plain, fit: 'contain', show: { displayType: 'free' } }),
   )
 }
 const GradeStar = grade(96, 'GradeSign')
