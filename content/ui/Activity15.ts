@@ -1,6 +1,8 @@
 import { feetHolder, sentence } from './kit/activity'
 import { campSkinPage, goalTick } from './kit/activityFamilies'
-import { icon, part, text, uiPackage, well } from './kit/index'
+import { icon, part, row, text, theme, uiPackage, well } from './kit/index'
+
+const WINS = { style: 'hint', looks: { finished: { 1: { color: theme.words.good } } } } as const
 
 const goal = (camp: string, name: string, sign: string, y: number) =>
   well(
@@ -10,8 +12,8 @@ const goal = (camp: string, name: string, sign: string, y: number) =>
     sentence({ x: 144, y: 43 }, {}, `作为${name}获胜`, [`txt${camp}WinCnt`, '5/5'], '场'),
     part(
       `lbl${camp}WinCnt`,
-      { as: 'label', x: 456, y: 36, w: 80, h: 48, controllers: { finished: 2 } },
-      text('title', '0', { style: 'title', w: 80, align: 'center', color: 'dim', looks: { finished: { 1: { color: '#7FD79A' } } } }),
+      { as: 'label', x: 440, y: 43, w: 100, h: 34, controllers: { finished: 2 } },
+      row({ at: 'right', gap: 4, live: true }, text('', '已胜', WINS), text('title', '0', WINS)),
     ),
   )
 

@@ -1,7 +1,10 @@
-import { BELOW, contentPage, drawnCell, testerButtons, timeTag } from './kit/activity'
+import { BELOW, contentPage, drawnCell, testerButtons } from './kit/activity'
 import { banner, claimButton, face, icon, list, part, rewardCell, taskRow, text, theme, uiPackage } from './kit/index'
-import { rowFace, rowFaceWithGift } from './kit/surfaces'
+import { textWidth } from './kit/measure'
+import { rowFace, rowFaceWithGift, tagFace } from './kit/surfaces'
 
+/** Longer than what it shows, so the tag takes its width from the words. */
+const PERIOD = '{startTime}～{endTime}'
 const FIRST = { ...BELOW, h: 96 }
 
 const quest0 = part(
@@ -11,7 +14,7 @@ const quest0 = part(
   part(
     '',
     { at: 'right', x: -204, w: 76, h: 76 },
-    ...drawnCell(76, 4, icon('emoney', 44, theme.currency.emoney[0], { x: 16, y: 14 })),
+    ...drawnCell(76, 4, icon('emoney', 44, theme.currency.emoney.join(' > '), { x: 16, y: 14 })),
     text('', '60', { style: 'label', outline: true, at: 'bottom-right', x: -5, w: 76, align: 'right' }),
   ),
   claimButton('btnReceive', { at: 'right', x: -20, state: 'q0Stat', counts: true }),
@@ -21,7 +24,8 @@ const ActivityUI = contentPage(
   { cut: { y: 480 }, controllers: { q0Stat: 3 } },
   banner(
     { accent: 'violet', emblem: 'lamp', title: '夜幕有礼', sentence: '天黑以后，镇上处处有礼', seed: 2 },
-    timeTag('txtActivityTime', 240, '{startTime}～{endTime}'),
+    face(tagFace('time'), { x: 252, y: 46, w: textWidth(PERIOD, 18) + 18, h: 28, follow: { txtActivityTime: 'width' } }),
+    text('txtActivityTime', PERIOD, { style: 'label', size: 18, color: theme.inkOnLamp, x: 261, y: 47 }),
   ),
   face(rowFace(96), { ...FIRST, show: { q0Stat: [0, 2] } }),
   face(rowFaceWithGift(96), { ...FIRST, show: { q0Stat: 1 } }),

@@ -21,7 +21,7 @@ import {
 } from './kit/index'
 import { face } from './kit/pictures'
 import { appear, vanish } from './kit/results'
-import { plainFace, slipFace, wellFace } from './kit/surfaces'
+import { plainFace, rowFaceWithGift, slipFace, wellFace } from './kit/surfaces'
 import { box, mark, marks } from './kit/svg'
 
 const wordLooks = { button: { selected: { color: theme.ink[0] }, down: { color: theme.words.main } } }
@@ -33,7 +33,7 @@ const ActivityTab = bare(
   face(wellFace, { at: 'fill', show: { button: 'down' } }),
   face(slipFace(72), { at: 'fill', show: { ...SELECTED, gold: 0 } }),
   // Dark, because the code makes the words on it bright
-  face(slipFace(72), { at: 'fill', show: { ...SELECTED, gold: 1 } }, theme.brass[3]),
+  face(rowFaceWithGift(72), { at: 'fill', show: { ...SELECTED, gold: 1 } }),
   face(plainFace, { at: 'left', x: 10, w: 5, h: 40, show: SELECTED }, theme.seal[1]),
   text('title', '', { style: 'heading', at: 'left', x: 28, w: 140, color: 'dim', looks: wordLooks }),
   tag('', '限时', 'time', { at: 'top-right', y: -4, show: { badgeType: 'timeLimit' } }),
@@ -103,7 +103,7 @@ const ActivityCenterMainWindow = screen(
   part(
     'comTabs',
     { x: 20, w: 204, h: 720, opaque: false, controllers: { phone: 2 } },
-    list('lstActivity', 'ActivityTab', { x: 4, y: 104, w: 180, h: 572, gap: 12, scroll: { bars: 'none' }, looks: { phone: { 1: { h: 496 } } } }),
+    list('lstActivity', 'ActivityTab', { x: 4, y: 104, w: 180, h: 576, gap: 12, snap: true, scroll: { bars: 'none' }, looks: { phone: { 1: { h: 492 } } } }),
     scrollHint('lstActivityTopTip', 82, 180, 'top'),
     part('', { opaque: false, w: 204, h: 720, looks: { phone: { 1: { y: -76 } } } }, scrollHint('lstActivityBottomTip', 702, 0, 'bottom')),
   ),

@@ -16,7 +16,7 @@ export const BinfenItem = bare(
   CELL.h,
   { controllers: { quality: theme.quality.length, free: 2, moneyType: [...KINDS], buyed: 2 } },
   ...theme.quality.map((color, quality) => cardFace(CELL.w, CELL.h, color || theme.night[4], 148, { show: { quality } })),
-  holder('box', 126, 126, { x: 12, y: 12, looks: { buyed: { 1: { alpha: 0.45 } } } }),
+  holder('box', 126, 126, { x: 12, y: 12, looks: { buyed: { 1: { gray: true } } } }),
   // Free goods get a pointing hand below the words.
   text('txtName', '', { style: 'heading', size: 24, x: 148, y: 34, w: 176, looks: { free: { 1: { y: 12 } } } }),
   oldPrice('txtPrice2', { x: 148, y: 82, w: 170, looks: { free: { 1: { y: 46 } } } }),

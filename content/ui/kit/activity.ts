@@ -133,7 +133,11 @@ export const doneText = (words: string, place: Place) =>
 
 /** A button whose title is a price in that currency. */
 export function priceButton(name: string, currency: 'money' | 'smoney' | 'emoney', style: ButtonStyle): Box {
-  return button(name, '0', { ...style, icon: currency, iconColor: theme.currency[currency][style.style === 'primary' ? 1 : 0] })
+  return button(name, '0', {
+    ...style,
+    icon: currency,
+    iconColor: style.style === 'primary' ? theme.currency[currency][1] : theme.currency[currency].join(' > '),
+  })
 }
 
 /** For `flash`: a light that swells and fades. */
