@@ -18,6 +18,8 @@ export interface GlyphFont {
   /** What each character shows. */
   glyphs: Record<string, string>
   family?: string
+  /** How far all characters stand to the left of where texts put them. */
+  left?: number
 }
 
 const DENSITY = 2
@@ -35,7 +37,7 @@ async function rightEdge(words: string, family: string, size: number): Promise<n
 /** Makes two assets: the picture with all glyphs, and the font that uses it. */
 export async function glyphAssets(
   path: string,
-  { size, color, outline, edge: width = OUTLINE, claimed = size, glyphs, family = 'Noto Sans SC' }: GlyphFont,
+  { size, color, outline, edge: width = OUTLINE, claimed = size, glyphs, family = 'Noto Sans SC', left = 0 }: GlyphFont,
 ): Promise<NewAsset[]> {
   const edge = outline ? width : 0
   const end = await rightEdge('|', family, size)
@@ -57,7 +59,7 @@ export async function glyphAssets(
   const { images, places } = await drawPages(drawings, DENSITY, 'image')
   const [image] = images
   const round = (n: number) => Math.round(n * 10) / 10
-  const chars = Object.fromEntries(sized.map(({ char, advance, w }, i) => [char, [places[i].x, places[i].y, w, h, -edge - 1, -edge, round(advance)]]))
+  const chars = Object.fromEntries(sized.map(({ char, advance, w }, i) => [char, [places[i].x, places[i].y, w, h, -edge - 1 - left, -edge, round(advance)]]))
   const font = { size: claimed, lineHeight: Math.round(size * 1.25), page: fileName(image.bytes, IMAGE_ENDING), chars }
   return [
     { path: `${path}_page`, kind: 'image', ...image },

@@ -83,11 +83,13 @@ const counter = {
   outline: '#060A16',
   // Cells draw it at half its size, over pictures.
   edge: 6,
+  // Cells end the text at their frame.
+  left: 9,
   glyphs: Object.fromEntries([...'0123456789+-×%/:.,x万亿个天时分秒级次 '].map((char) => [char, char])),
 }
 
 /** Stacks of a status, on its small icon. */
-const stacks = { ...counter, size: 18, claimed: 18, edge: 2.5, glyphs: Object.fromEntries([...'0123456789'].map((char) => [char, char])) }
+const stacks = { ...counter, size: 18, claimed: 18, edge: 2.5, left: 0, glyphs: Object.fromEntries([...'0123456789'].map((char) => [char, char])) }
 
 function glyphFont(bundle: string, path: string, font: GlyphFont): Unit {
   return { name: `fonts/${bundle}`, bundle, inputs: font, make: async () => ({ assets: await glyphAssets(path, font) }) }
