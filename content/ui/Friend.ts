@@ -66,8 +66,8 @@ const rows = {
   ZanItem: playerRow({ new: 2 }, [follow()], note('labStatus'), ...deed(1, 18), ...deed(2, 60)),
 }
 
-/** A tab with a count at its end, where that leaves icon and words free. `left`: where the count begins. */
-const tab = (sign: string, controllers: Record<string, number>, name?: string, show?: Part['show'], left = 134) =>
+/** A tab with a count at its end, which gets wider to the left. */
+const tab = (sign: string, controllers: Record<string, number>, name?: string, show?: Part['show']) =>
   bare(
     180,
     72,
@@ -75,10 +75,8 @@ const tab = (sign: string, controllers: Record<string, number>, name?: string, s
     ...sideTabFace(sign),
     ...(name
       ? [
-          pill(
-            { x: left, y: 23, w: 174 - left, h: 26, solid: true, show },
-            text(name, '', { style: 'label', size: 18, at: 'center', w: 170 - left, align: 'center' }),
-          ),
+          pill({ x: 136, y: 23, w: 40, h: 26, solid: true, show, follow: { [name]: ['left-left', 'width'] } }),
+          text(name, '00', { style: 'label', size: 18, x: 166, y: 36, pivot: [1, 0.5, 1], show }),
         ]
       : []),
     ...(sign === 'search' ? [redDot({ x: 40, y: 9, show: { new: 1 } })] : []),
@@ -88,8 +86,8 @@ const tabItems = {
   TabFollow: tab('friends', { labFollowNumCtrl: 2, new: 2 }, 'labFollowNum', { labFollowNumCtrl: 1 }),
   TabFans: tab('charm', { labFansNumCtrl: 2 }, 'labFansNum', { labFansNumCtrl: 1 }),
   TabFind: tab('search', { new: 2 }),
-  TabBlack: tab('mute', { labBlackNumCtrl: 2 }, 'labBlackNum', { labBlackNumCtrl: 1 }, 142),
-  TabZan: tab('like', {}, 'labZanNum', undefined, 118),
+  TabBlack: tab('mute', { labBlackNumCtrl: 2 }, 'labBlackNum', { labBlackNumCtrl: 1 }),
+  TabZan: tab('like', {}, 'labZanNum'),
 }
 
 const listPage = (c1: number, name: string, item: string) => list(name, item, { ...PAGE, select: 'none', show: { c1 } })

@@ -181,7 +181,7 @@ const row = (w: number, valueX: number, h: number, details: Part & { face: 'row'
     text('labRank', '', { style: 'title', size: 28, color: 'dim', x: 12, y: y(38), w: 76, align: 'center', show: below }),
     text('', '未上榜', { style: 'label', color: 'dim', x: 12, y: y(28), w: 76, align: 'center', show: { rank: 0 } }),
     holder('imgHead', 56, 56, { x: 100, y: y(56) }),
-    text('labName', '', { style: 'label', size: 22, outline: true, x: 176, y: y(31), w: valueX - 250 }),
+    text('labName', '', { style: 'label', size: 22, x: 176, y: y(31), w: valueX - 250 }),
     ...more,
   )
 }

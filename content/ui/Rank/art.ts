@@ -29,7 +29,6 @@ export function placeLantern(medal: number, place: Place): Box {
     path('M30 18C20 28 20 48 30 58M50 18C60 28 60 48 50 58M40 17V59', 'none', { line: deep, width: 1.2, lineAlpha: 0.28 }),
     box(27, 13, 26, 6, 3, `${brass[1]} > ${brass[2]}`),
     box(27, 57, 26, 6, 3, `${brass[1]} > ${brass[2]}`),
-    box(38.8, 63, 2.4, 9, 1.2, theme.seal[0]),
   ]
   const name = `place.${isLit ? medal : 'out'}`
   return face(drawing(80, 76, drawn.join(''), { name, over: [12, 8, 12, 8] }), place)
@@ -40,11 +39,11 @@ export function placeNumber(medal: number, place: Place): Box {
   return text('', String(medal + 1), { ...place, style: 'title', size: 28, color: MEDALS[medal][2], align: 'center' })
 }
 
-/** A row's ground in the colour of its medal, brightest around the lantern. */
+/** A row's ground in the colour of its medal: bright around the lantern, and dark behind names, which have colours of their own. */
 export function medalGround(medal: number, w: number, h: number, place: Place): Box {
   const [, main] = MEDALS[medal]
   const id = `m${medal}`
-  const tint = `<linearGradient id="${id}"><stop stop-color="${main}" stop-opacity="0.5"/><stop offset="1" stop-color="${main}" stop-opacity="0.06"/></linearGradient><rect width="${w}" height="${h}" rx="14" fill="url(#${id})"/>`
+  const tint = `<linearGradient id="${id}"><stop stop-color="${main}" stop-opacity="0.5"/><stop offset="${170 / w}" stop-color="${main}" stop-opacity="0.16"/><stop offset="1" stop-color="${main}" stop-opacity="0.06"/></linearGradient><rect width="${w}" height="${h}" rx="14" fill="url(#${id})"/>`
   const edge = box(0, 0, w, h, 14, 'none', { line: main, width: 2, lineAlpha: 0.85 })
   return face(drawing(w, h, tint + edge, { name: `medal.${medal}.${w}`, slice: [300, 0, 40, 0] }), place)
 }
