@@ -34,7 +34,7 @@ const ShowItem = bare(
 
 const ApplyUI = dialog(
   '解说申请',
-  { w: 720, h: 560, icon: 'voice', close: false },
+  { w: 720, h: 560, icon: 'commentator', close: false },
   part(
     'uiCom',
     { at: 'fill', w: 720, h: 560, opaque: false },

@@ -7,7 +7,7 @@ import { sideTabDot } from './kit/profile'
 import { appear, stage, vanish } from './kit/results'
 
 /** By the name of the kind's table. Knockout effects have no tab. */
-const SIGNS = { moveFx: 'track', itemFx: 'crane', hallwayFx: 'gate', honorTip: 'call', sticker: 'like', reviveFx: 'relight', sprayPaint: 'customize' }
+const SIGNS = { moveFx: 'track', itemFx: 'crane', hallwayFx: 'coffer', honorTip: 'call', sticker: 'like', reviveFx: 'relight', sprayPaint: 'customize' }
 
 /** The tabs' signs, named by the table with 1 for the usual colour and 2 for the selected one. */
 const tabSigns = Object.entries(SIGNS).flatMap(([kind, sign]) =>

@@ -8,9 +8,10 @@ const FIVE_AGAINST_ONE = [match5v1, free, customRoom]
 const SKILL = 1
 
 /** By id of the row. */
-const SIGNS = ['', 'gate', 'heal', 'kill', 'attack', 'attack', 'heal', 'bolt', 'hide', 'grasp', 'bolt', 'skill', 'skill']
+const SIGNS = ['', 'coffer', 'heal', 'kill', 'attack', 'attack', 'heal', 'bolt', 'hide', 'grasp', 'bolt', 'skill', 'skill']
 
-const scored = (id: number, modes: GameModeID[], camp: RoleType, desc: string, score: number, limit: number) => ({
+/** `deed`: what is scored, where that isn't the name of the score. */
+const scored = (id: number, modes: GameModeID[], camp: RoleType, desc: string, score: number, limit: number, deed = desc) => ({
   id,
   modes,
   camp,
@@ -19,7 +20,7 @@ const scored = (id: number, modes: GameModeID[], camp: RoleType, desc: string, s
   limit,
   unitType: '次',
   url: `BattleIcon/${SIGNS[id]}`,
-  ruleDesc: `每次${desc} {score} 分，最多 {max} 分`,
+  ruleDesc: `每次${deed} {score} 分，最多 {max} 分`,
   maxDesc: `[color=#FFF0B6]${desc}[/color]最多`,
   viewType: Number(modes.includes(hunting)),
 })
@@ -35,6 +36,6 @@ export default sample('evaluate', [
   scored(8, [hunting], HUMAN, '成功躲藏', 10, 30),
   scored(9, [hunting], GHOST, '抓到躲藏者', 50, 30),
   scored(10, [hunting], GHOST, '命中对手', 20, 50),
-  { ...scored(11, [...FIVE_AGAINST_ONE, battleground], HUMAN, '牵制对手', 20, 10), type: SKILL },
-  { ...scored(12, FIVE_AGAINST_ONE, GHOST, '牵制对手', 10, 20), type: SKILL },
+  { ...scored(11, [...FIVE_AGAINST_ONE, battleground], HUMAN, '对抗技巧', 20, 10, '牵制对手'), type: SKILL },
+  { ...scored(12, FIVE_AGAINST_ONE, GHOST, '对抗技巧', 10, 20, '牵制对手'), type: SKILL },
 ])

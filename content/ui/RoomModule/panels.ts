@@ -127,9 +127,9 @@ const CustomUI = team(
   rules('btnRule', -100),
   button('btnInvite', '邀请', { ...footPlace(2), icon: 'invite' }),
   button('btnLook', '去旁观', { ...footPlace(3), icon: 'spectator', show: { showC: 0 } }),
-  button('btnCommentator', '当解说', { ...footPlace(4), icon: 'voice' }),
+  button('btnCommentator', '当解说', { ...footPlace(4), icon: 'commentator' }),
   counter('btnPer', 'spectator', 716, { c1: 2 }),
-  counter('btnApply', 'voice', 828, { isRedC: 2 }, redDot({ at: 'top-right', x: 6, y: -6, show: { isRedC: 1 } })),
+  counter('btnApply', 'commentator', 828, { isRedC: 2 }, redDot({ at: 'top-right', x: 6, y: -6, show: { isRedC: 1 } })),
   button('btnAudience', '', {
     ...START,
     style: 'plain',

@@ -104,7 +104,7 @@ export const live = {
   TvWinCom: livePage(
     '这个频道暂时没有对局',
     list('winList', 'TvItem', { ...cards, scroll: false }),
-    button('btnChange', '换一批', { at: 'bottom', w: 220, icon: 'random', show: FILLED }),
+    button('btnChange', '换一批', { at: 'bottom', w: 220, icon: 'refresh', show: FILLED }),
   ),
   TvFocusCom: livePage(
     '你关注的人都不在对局中',

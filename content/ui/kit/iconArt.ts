@@ -7,6 +7,11 @@ import { theme } from './theme'
 const COIN =
   '<path fill="currentColor" fill-rule="evenodd" d="M256 16a240 240 0 1 0 0 480a240 240 0 1 0 0-480zM256 62a194 194 0 1 1 0 388a194 194 0 1 1 0-388zM256 88a168 168 0 1 0 0 336a168 168 0 1 0 0-336zM184 184h144v144h-144z"/>'
 
+/** A list that is done in parts: the set's one is half as large as other icons, with thin lines. */
+const CHECKLIST =
+  '<path fill="none" stroke="currentColor" stroke-width="46" stroke-linecap="round" stroke-linejoin="round" d="M40 104l40 42l66-86M222 108H470M40 256l40 42l66-86M222 260H470M222 412H470M60 412H110"/>'
+const OWN: Record<string, string> = { 'coin-square': COIN, checklist: CHECKLIST }
+
 interface IconSet {
   icons: Record<string, { body: string }>
   aliases?: Record<string, { parent: string }>
@@ -16,7 +21,7 @@ let set: IconSet | undefined
 /** The shapes of an icon by its meaning here or its name in the set, 512 units square; `null` for an unknown one. */
 export function iconBody(id: string): string | null {
   const name = (icons as Record<string, string>)[id] ?? id
-  if (name === 'coin-square') return COIN
+  if (OWN[name]) return OWN[name]
   set ??= createRequire(import.meta.url)('@iconify-json/game-icons/icons.json') as IconSet
   return set.icons[set.aliases?.[name]?.parent ?? name]?.body ?? null
 }

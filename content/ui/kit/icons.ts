@@ -187,7 +187,8 @@ export const icons = {
   time: 'stopwatch',
   wait: 'hourglass',
   voice: 'microphone',
-  sound: 'speaker', // 跳过 随机 限时 等待 语音 声音
+  commentator: 'public-speaker',
+  sound: 'speaker', // 跳过 随机 限时 等待 语音 解说 声音
   soundOff: 'speaker-off',
   music: 'musical-notes',
   photo: 'photo-camera',
