@@ -35,6 +35,7 @@ const BOXES: [Box, EntityType][] = [
 const MARKS = { walk: tile(19, 24), run: tile(30, 24) }
 const AMBUSH = { mate: tile(46, 34), lair: tile(48, 42), strike: tile(46.5, 35.5) }
 const AFTER_RESCUE = 390
+const COFFER_IS_FULL = { boxList: [{ boxId: coffer.boxId, openedCount: 3 }] }
 /** Squared distance, greater than that from which a box can be opened. */
 const IN_SIGHT = 200 ** 2
 
@@ -81,7 +82,7 @@ export function humanLesson({ say, sayBelow }: { say: Say; sayBelow: Say }, page
       holding(page(pages.coffers)),
     ],
     320: [
-      chapter(tile(42, 33.5)),
+      chapter(tile(42, 33.5), undefined, COFFER_IS_FULL),
       sayBelow('嘘，审判者来了……', holding(ambush)),
       script(me, 'role_2010', { tragetUid: mate.guideUid, time: 300, statusId: Status.held }),
       autoDo('moveToPoint', { guideUid: me.guideUid, ...at(tile(45, 33)) }),
@@ -90,7 +91,7 @@ export function humanLesson({ say, sayBelow }: { say: Say; sayBelow: Say }, page
     ],
     [AFTER_RESCUE]: [letGo, sayBelow('救起来了，谢谢你！', pause(2000)), holding(page(pages.rescues))],
     400: [
-      chapter(tile(45, 33), itemBox),
+      chapter(tile(45, 33), itemBox, COFFER_IS_FULL),
       // A tutorial that plays itself can't use an item, so it ends the game here.
       autoDo('gameOver'),
       sayBelow('道具箱里有防身的东西，去搜索一下', opening(itemBox)),
@@ -102,6 +103,6 @@ export function humanLesson({ say, sayBelow }: { say: Say; sayBelow: Say }, page
       ),
       sayBelow('他什么也看不见了，这就是脱身的机会', pause(3000)),
     ],
-    600: [chapter(tile(46, 28))],
+    600: [chapter(tile(46, 28), undefined, COFFER_IS_FULL)],
   }
 }

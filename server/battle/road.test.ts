@@ -775,9 +775,11 @@ test.each(['comments', 'plays, but never gets into the match'])('who %s and load
 test('signals, chat, stickers, likes and their answers reach a second player', async () => {
   await start()
   const [one, two] = [await logIn('one'), await logIn('two')]
+  one.player.userInfo.useCustomize = { [CustomizeType.sticker]: { [RoleType.HUMAN]: { 1: 2 } } }
   const host = seatInBattle(server.game, [{ player: one.player }, { player: two.player }], { quiet: true })
   await begin(one, two)
   const [first, second] = [one.player.userID, two.player.userID]
+  expect(await one.battle('useSticker', { customizeID: 3 })).not.toMatchObject({ code: 0 })
   await one.battle('broadcastMinimap', { index: 1, type: 1, x: 300, y: 400 })
   await one.battle('broadcastChannel', { channel: 1, desc: '集合' })
   await one.battle('useSticker', { customizeID: 2 })

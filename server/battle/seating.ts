@@ -90,7 +90,8 @@ export function dressed(seat: SeatPlan, player: Player, random: SeededRandom, ga
   for (const [property, value] of rowOf('skin', seat.skinId)?.skinProps ?? []) bonuses[property] = (bonuses[property] ?? 0) + value
   // Tables have speeds in other units than battles.
   for (const speed of [StatusProp.MoveSpeed, StatusProp.RunSpeed]) bonuses[speed] = Math.round((bonuses[speed] ?? 0) / TypeDefine.TABLE_UNITS)
-  const useCustomize = { ...seat.card.useCustomize, ...role?.useCustomize, ...drawEffects(player, random, game) }
+  // A saved role may have one of a kind that is now chosen for all.
+  const useCustomize = { ...role?.useCustomize, ...seat.card.useCustomize, ...drawEffects(player, random, game) }
   return { ...seat, card: { ...seat.card, useCustomize }, bonuses }
 }
 

@@ -1,4 +1,4 @@
-import { EFFECT_DISAPPEAR_TYPE } from '#common/define/Enums'
+import { CustomizeType, EFFECT_DISAPPEAR_TYPE } from '#common/define/Enums'
 import { ahead, distance, heading } from '#server/battle/points'
 import type { Refusal } from '#server/battle/refusals'
 import { IN_USE, NO_SUCH, NOT_NOW, TOO_FAR } from '#server/battle/refusals'
@@ -28,9 +28,10 @@ export class PlacedEffects extends Rule {
     this.match.push('BATTLE_CREATE_EFFECT', effectEntry(effect))
   }
 
-  /** Leaves the picture of a spray paint at the hero's feet. */
+  /** Leaves the picture of a spray paint at the hero's feet, if the player has put it into his slots. */
   spray(caster: Hero, { customizeID }: Request): Refusal {
-    const [row] = rowOf('sprayPaint', customizeID) ? effectRows([customizeID!]) : []
+    const slots = caster.seat.card.useCustomize?.[CustomizeType.sprayPaint] ?? {}
+    const [row] = rowOf('sprayPaint', customizeID) && Object.values(slots).includes(customizeID) ? effectRows([customizeID!]) : []
     if (!row) return NO_SUCH
     this.create(row, { caster, cause: {}, radian: 0 })
   }

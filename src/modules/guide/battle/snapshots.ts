@@ -14,6 +14,8 @@ export interface Progress {
   heroList?: Fields[]
   /** Each with the `guideUid` of its player. */
   userList?: Fields[]
+  /** Each with its `boxId`. */
+  boxList?: Fields[]
   addItem?: GroundItemEntry[]
 }
 
@@ -21,7 +23,7 @@ export interface Progress {
 const isOwn = ({ userID }: { userID: Id }) => String(userID) === '1'
 
 /** Returns a copy, because the record stays in the asset cache. `battleStatus` 0 keeps the recorded one. */
-export function adaptRecord(record: BattleData, battleStatus: number, { heroList, userList, addItem }: Progress = {}): BattleData {
+export function adaptRecord(record: BattleData, battleStatus: number, { heroList, userList, boxList, addItem }: Progress = {}): BattleData {
   const battle = structuredClone(record)
   const { userID, uid, userName, avatar } = GlobalValue.userInfo
   for (const user of battle.userList.filter(isOwn)) Object.assign(user, { userID, uid, userName, avatar })
@@ -35,6 +37,7 @@ export function adaptRecord(record: BattleData, battleStatus: number, { heroList
 
   mergeBy('uid', heroList, battle.heroList)
   mergeBy('guideUid', userList, battle.userList)
+  mergeBy('boxId', boxList, battle.boxList ?? [])
   if (addItem) battle.itemList = [...(battle.itemList ?? []), ...structuredClone(addItem)]
   return battle
 }

@@ -74,13 +74,15 @@ test('a record is made the player’s, with his progress, and stays as it is its
   const progress = {
     heroList: [{ uid: 1000, pos: { x: 5, y: 6 }, attribs: { hp: 1 } }],
     userList: [{ guideUid: 1, itemList: ['null', { uid: 9, useCnt: 2 }, { uid: 8 }] }],
+    boxList: [{ boxId: record.boxList![2].boxId, openedCount: 3 }],
     addItem: [{ uid: 3, cid: 800, pos: { x: 0, y: 0 } }],
   }
-  const { heroList, userList, itemList, battleStatus } = adaptRecord(record, 5, progress)
+  const { heroList, userList, boxList, itemList, battleStatus } = adaptRecord(record, 5, progress)
   const { userID, userName } = GlobalValue.userInfo
 
   expect(heroList[0]).toMatchObject({ userID, pos: { x: 5, y: 6 }, attribs: { hp: 1, maxHp: 600, moveSpeed: 200, runSpeed: 280 } })
   expect(userList[0]).toMatchObject({ userID, userName, itemList: [null, null, { uid: 8 }] })
+  expect(boxList?.map(({ openedCount }) => openedCount)).toEqual([0, 0, 3])
   expect([itemList?.length, battleStatus]).toEqual([1, 5])
   expect(record).toEqual(humanRecord())
 })
