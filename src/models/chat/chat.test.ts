@@ -109,8 +109,8 @@ describe('private conversations', () => {
     expect(stage.heardNames().slice(0, 2)).toEqual(['CHATING_PRIVATE_CHAT', 'CHATING_UNREADNUM_CHANGE'])
   })
 
-  test('brings no hint above the window of somebody who waits for a match, below which the chat would open', async () => {
-    vi.spyOn(ModuleMgr, 'moduleIsOpen').mockImplementation((id) => id === UIDefine.MsgMatchWait)
+  test.each([UIDefine.MsgMatchWait, UIDefine.RoleSkillVideo])('brings no hint above %s, below which the chat would open', async (screen) => {
+    vi.spyOn(ModuleMgr, 'moduleIsOpen').mockImplementation((id) => id === screen)
     await line('9', '在吗')
     await details()
     expect([summary(), hints()]).toEqual([[['9', 1, ['在吗']]], 0])
