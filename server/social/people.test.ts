@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, expect, test, vi } from 'vitest'
-import { ActivityId, FRIENDINDEX, GameModeID, ItemId, USER_STATUS } from '#common/define/Enums'
+import { ActivityId, FRIENDINDEX, GameModeID, HIDE_TYPE, ItemId, USER_STATUS } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
@@ -182,6 +182,24 @@ test('private lines whose answer is lost wait for the next one, with those that 
   const fetch = async () => (await back.lobby('friend.friendHandler.getUnreadMsgList', { sendId: lin.player.userID })).list
   expect((await fetch()).map(({ content }: Body) => content)).toEqual(['在吗', '等你'])
   expect(await fetch()).toEqual([])
+})
+
+test('who takes no lines from strangers can be answered by those to whom he has written', async () => {
+  await start({ guest: 'plain' })
+  const [lin, mei] = [await meet('lin'), await meet('mei')]
+  await lin.area('playerHandler.setFriendIndex', { index: FRIENDINDEX.FORBITMSG, value: true })
+  const write = async (from: TestClient, to: TestClient) => (await from.lobby('friend.friendHandler.chat', { recvId: to.player.userID, content: '在吗' })).code
+  expect([await write(mei, lin), await write(lin, mei), await write(mei, lin)]).toEqual([1, 0, 0])
+})
+
+test('what a new VIP level adds to the chat is worn at once, unless its privilege is hidden', async () => {
+  await start({ guest: 'plain' })
+  const { player } = await meet('lin')
+  player.userInfo.noble = { ...player.userInfo.noble, level: 4, setUp: 1 << (HIDE_TYPE.chatColor - 1) }
+  const before = player.userInfo.chatContentFrameID
+  server.game.emit(player, { type: 'recharge', count: 1 })
+  const { chatContentFrameID, chatFrameID, raceFrameID } = player.userInfo
+  expect([chatContentFrameID, chatFrameID, raceFrameID]).toEqual([before, 202, 302])
 })
 
 test('after a start of the server, friends are in the circle that they share with residents, whoever logs in first; a full one takes nobody else in', async () => {
