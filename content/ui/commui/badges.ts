@@ -101,10 +101,10 @@ const GradeSign = gradeSign(96, 'number')
 const GradeSignBig = gradeSign(LARGEST, 'number')
 const GradeSignLittle = gradeSign(48, 'dots')
 /** Without a step: beside the grade's name, which tells it, and in the free mode. */
-const GradeSignNamed = gradeSign(96)
+const [GradeSignNamed, GradeSignBigNamed, GradeSignLittleNamed] = [96, LARGEST, 48].map((size) => gradeSign(size))
 
 function grade(size: number, sign: string) {
-  const plain = { url: 'GradeSignNamed' }
+  const plain = { url: `${sign}Named` }
   return bare(
     size,
     size,
@@ -113,7 +113,7 @@ function grade(size: number, sign: string) {
       face(art, { w: size, h: size, show: { displayType: mode }, looks: { grade: Object.fromEntries(colors.map((color, i) => [i, { color }])) } }),
     ),
     loader('gradeLoader', { at: 'fill', url: sign, looks: { step: { hidden: plain } }, show: { displayType: 'ranked' } }),
-    loader('levelLoader', { at: 'fill', ...plain, fit: 'contain', show: { displayType: 'free' } }),
+    loader('levelLoader', { at: 'fill', ...plain, show: { displayType: 'free' } }),
   )
 }
 const GradeStar = grade(96, 'GradeSign')
@@ -185,6 +185,8 @@ export const badges = {
   GradeSignBig,
   GradeSignLittle,
   GradeSignNamed,
+  GradeSignBigNamed,
+  GradeSignLittleNamed,
   GradeStar,
   GradeStarBig: grade(180, 'GradeSignBig'),
   GradeLittleStar: grade(48, 'GradeSignLittle'),
