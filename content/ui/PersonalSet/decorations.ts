@@ -40,11 +40,11 @@ function cell(art: Box, controllers: Part['controllers'] = {}): Box {
     art,
     text('title', '', { style: 'label', x: 10, y: 132, w: CELL.w - 20, align: 'center', looks: { isLocked: { 1: { color: theme.words.off } } } }),
     part('lockLoader', { x: 10, y: 6, w: CELL.w - 20, h: 128, opaque: false, optional: true }),
-    icon('lock', 28, 'dim', { x: 138, y: 14, show: { isLocked: 1 } }),
+    icon('lock', 28, 'dim', { x: 14, y: 14, show: { isLocked: 1 } }),
     tag('', '可解锁', 'time', { x: 94, y: 12, show: { isLocked: 2 } }),
     sealWord('用', 32, { x: 12, y: 12, show: { state: 1 } }),
     redDot({ x: 156, show: { isNew: 1 } }),
-    chosen({ x: 3, y: 3, w: CELL.w - 6, h: CELL.h - 6, touch: false, show: { button: 'selected' } }),
+    chosen({ x: 3, y: 3, w: CELL.w - 6, h: CELL.h - 6, flat: true, touch: false, show: { button: 'selected' } }),
   )
 }
 

@@ -15,7 +15,7 @@ const GiftItemCom = bare(
   text('nameTxt', '', { style: 'label', x: 10, y: 136, w: 144, align: 'center' }),
   ...byTab((word, type) => text('', word, { style: 'hint', x: 40, y: 168, show: { type } })),
   text('charmTxt', '', { style: 'hint', color: 'accent', x: 84, y: 168, w: 64 }),
-  chosen({ x: 3, y: 5, w: 158, h: 204, touch: false, show: { state: 1 } }),
+  chosen({ x: 3, y: 5, w: 158, h: 204, flat: true, touch: false, show: { state: 1 } }),
   holder('redDotBox', 24, 24, { x: 138, y: 2 }),
 )
 

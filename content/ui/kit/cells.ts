@@ -21,17 +21,19 @@ export function cellFrame(level: number, size = 110): Picture {
   return { kind: 'picture', name: `frame.${level}.${size}`, svg: svg(size, size, line), w: size, h: size }
 }
 
-/** The glowing ring around the chosen cell. */
-export function chosen(place: Place & Box): Box {
+export const CHOSEN_LINE = { line: lamp[1], width: 4 }
+
+/** The glowing ring around the chosen cell. `shape`: name and drawing of another line. `flat`: without light, for cells that fill their list, which would cut it. */
+export function chosen({ shape, flat, ...place }: Place & Box & { shape?: [name: string, line: string]; flat?: boolean }): Box {
   const { w, h } = place
-  const line = box(0, 0, w, h, 18, 'none', { line: lamp[1], width: 4 })
+  const [name, line] = shape ?? ['', box(0, 0, w, h, 18, 'none', CHOSEN_LINE)]
   const [, deviation, alpha] = theme.glow.chosen
-  const light = blurred(line, deviation, 0, alpha, Math.ceil((400 * deviation) / Math.min(w, h)))
+  const light = flat ? '' : blurred(line, deviation, 0, alpha, Math.ceil((400 * deviation) / Math.min(w, h)))
   const over = 24
   return face(
     {
       kind: 'picture',
-      name: `chosen.${w}`,
+      name: `chosen.${name}${w}`,
       svg: svg(w + 2 * over, h + 2 * over, light + line, -over, -over),
       w: w + 2 * over,
       h: h + 2 * over,

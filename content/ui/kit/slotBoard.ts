@@ -1,7 +1,7 @@
 /** The twelve slots of a role, for `SlotBoard`: eight on a ring, and those for the role's own skills inside it. */
 import { SKILL_SLOTS } from '#content/tables/equipSlots'
 import { tile } from './buttons'
-import { chosen } from './cells'
+import { CHOSEN_LINE, chosen } from './cells'
 import { steps } from './motion'
 import { glow } from './panels'
 import { bare, holder, SELECTED, use } from './parts'
@@ -23,13 +23,18 @@ const INNER = [
 ]
 
 const edge = { line: theme.night[5], width: 3 }
+const SIX_SIDED = 'M48 5L86 27V69L48 91L10 69V27Z'
 const round = drawing(SIDE, SIDE, disc(48, 48, 42, theme.night[1], edge), { name: 'slot.round' })
-const sixSided = drawing(SIDE, SIDE, path('M48 5L86 27V69L48 91L10 69V27Z', theme.night[1], edge), { name: 'slot.sixSided' })
+const sixSided = drawing(SIDE, SIDE, path(SIX_SIDED, theme.night[1], edge), { name: 'slot.sixSided' })
 const plus = drawing(32, 32, mark(marks.plus, 0, 0, 32, theme.brass[1]), { name: 'slot.plus' })
 const spoke = drawing(64, 4, box(0, 0, 64, 4, 0, theme.brass[2]), { name: 'slot.spoke' })
 
 const below = { x: -8, y: SIDE - 2, w: SIDE + 16 }
 const shown = (...ctrlState: string[]) => ({ show: { ctrlState, hideC: 0 } })
+
+const CHOSEN = [disc(48, 48, 45, 'none', CHOSEN_LINE), path(SIX_SIDED, 'none', CHOSEN_LINE)].map((line, i) =>
+  chosen({ w: SIDE, h: SIDE, shape: [`slot${i}.`, line], show: { ...SELECTED, ctrlTypeC: i + 1 } }),
+)
 
 /** The piece in a slot. The square frame of its cell lies outside. */
 export function equipItem(): Box {
@@ -52,7 +57,7 @@ export function equipSlot(item: Box, as: Part['as'] = 'button'): Box {
     icon('lock', 30, 'off', { at: 'center', ...shown('locked') }),
     face(plus, { at: 'center', ...shown('empty') }),
     use('equipItem', item, { x: 2, y: 2, pivot: [0.5, 0.5], touch: false, ...shown('used') }),
-    ...(as === 'check' ? [chosen({ w: SIDE, h: SIDE, show: SELECTED })] : []),
+    ...(as === 'check' ? CHOSEN : []),
     area('textBg', { ...below, h: 24, touch: false }),
     text('txtName', '', { style: 'label', size: 18, outline: true, ...below, align: 'center', touch: false, ...shown('used') }),
     text('nextOpenLevel', '', { style: 'hint', outline: true, ...below, align: 'center', touch: false }),
