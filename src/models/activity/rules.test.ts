@@ -28,7 +28,7 @@ const args: Record<number, object> = {
   17: { cd: [300, 600] },
   18: { tasks: { 1: { num: 1 }, 2: { num: 1 } } },
   19: { weekBonus: [1, 2, 3] },
-  23: { stopRefreshDate: '2026-01-17', overDate: '2026-01-20', dayCnt: 3 },
+  23: { stopRefreshDate: '2026-01-17', overDate: '2026-03-10', dayCnt: 3 },
   25: { freeInfo: [{ freeLevel: 1 }, { freeLevel: 2 }, { freeLevel: 9 }], buyInfo: [1] },
   29: { keepDays: [7, 3], maxNum: 9, tasks: { 1: { num: 2 } } },
   30: { keepDays: [7, 3], roleID: 101, tasks: { 1: { num: 2 } } },
@@ -245,6 +245,8 @@ describe('the centers', () => {
     ['act_23', 23, { canOpen: 0 }, true, { now: '2026-01-17 23:00' }],
     ['act_23', 23, { canOpen: 0 }, false, { now: '2026-01-18 01:00' }],
     ['act_23', 23, { canOpen: 1 }, true, { now: '2026-01-18 01:00' }],
+    // What is left is opened after the date of its row, too.
+    ['act_23', 23, { canOpen: 1 }, true, { now: '2026-03-08 00:00' }],
     ['act_25', 25, { endTime: inAnHour, reward: [1, 1, 1] }, true],
     ['act_25', 25, { endTime: inAnHour, reward: [1, 1, 1], isBuy: [1] }, false],
     ['act_30', 30, { rbit: '\u007f' }, true],
