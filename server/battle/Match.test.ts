@@ -537,11 +537,15 @@ describe('skills and items', () => {
     const [one] = humans
     one.pos = STREET
     match.statuses.give(one, CHILL)
+    wait(19_500)
     const [{ uid }] = bodiesOf('CREATE_HERO', act(one, 'useItem', { itemId: give(one, 810).uid, radian: 0 }))
-    expect([...match.heroes.find(uid)!.statuses.keys()]).toEqual([CHILL])
+    const double = match.heroes.find(uid)!
+    const chilled = () => [one, double].map(({ statuses }) => statuses.has(CHILL))
+    expect(chilled()).toEqual([true, true])
     wait(1000)
-    match.moves.stop(match.heroes.find(uid)!)
-    strike(match.heroes.find(uid)!)
+    expect(chilled()).toEqual([false, false])
+    match.moves.stop(double)
+    strike(double)
     expect([bodiesOf('REMOVE_HERO', wait(100)), one.attribs.hp]).toEqual([[{ heroUid: uid }], 600])
   })
 
@@ -573,6 +577,12 @@ test('a sticker that a player has chosen for the start shows itself then', () =>
   const useCustomize = { [CustomizeType.sticker]: { [RoleType.HUMAN]: { 11: 2 } } }
   start(TypeDefine.BATTLE_TYPE_NORMAL, [{ userID: 'me', card: { useCustomize }, camp: RoleType.HUMAN, isBot: false }])
   expect(bodiesOf('BRO_STICKER', wait(1000))).toEqual([{ userID: 'me', stickerId: 2 }])
+})
+
+test('in a hunt, a player shows the stickers that he has chosen as a human', () => {
+  const useCustomize = { [CustomizeType.sticker]: { [RoleType.HUMAN]: { 1: 3 } } }
+  start(TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, [{ userID: 'me', card: { useCustomize }, camp: 1, isBot: false }])
+  expect(bodiesOf('BRO_STICKER', act(match.seatOf('me')!.hero, 'useSticker', { customizeID: 3 }))).toEqual([{ userID: 'me', stickerId: 3 }])
 })
 
 test('messages reach the players for whom they are meant, also from a player who is out', () => {

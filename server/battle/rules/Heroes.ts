@@ -49,7 +49,10 @@ export class Heroes extends Rule {
     // What a hit has left on the hero can be seen, and would tell him from his double.
     const marks = [...caster.statuses.values()].filter(({ row }) => row.statusType === CSV_STATUS_TYPE.STATUS_TYPE_ATTACK_BUFF)
     this.match.withoutPushes(() => {
-      for (const { row, giver } of marks) this.match.statuses.give(double, row.id, { giver })
+      for (const { row, giver, since, duration } of marks) {
+        this.match.statuses.give(double, row.id, { giver })
+        if (duration) this.match.after(since + duration - this.match.time, () => this.match.statuses.clear(double, row.id))
+      }
     })
     this.match.push('BATTLE_CREATE_HERO', { ...heroEntry(this.match, double), summonSkillId: cause.skillId })
     this.match.moves.start(double, { target: ahead(double.pos, radian, (double.attribs.moveSpeed * time) / 1000) })

@@ -32,10 +32,10 @@ export class Talk extends Rule {
     this.match.push('BATTLE_BRO_MINIMAP', { index, type, camp, x, y }, this.match.campOf(camp))
   }
 
-  /** Only one that the player has put into his slots. */
-  showSticker({ userID, roleType, card }: Seat, { customizeID = 0 }: Request): Refusal {
-    const slots = card.useCustomize?.[CustomizeType.sticker]?.[roleType] ?? {}
-    if (!rowOf('sticker', customizeID) || !Object.values(slots).includes(customizeID)) return NO_SUCH
+  /** Only one that the player has put into his slots. In a hunt he plays both sides, and his chat offers the stickers of either. */
+  showSticker({ userID, card }: Seat, { customizeID = 0 }: Request): Refusal {
+    const sides = Object.values<object>(card.useCustomize?.[CustomizeType.sticker] ?? {})
+    if (!rowOf('sticker', customizeID) || !sides.some((slots) => Object.values(slots).includes(customizeID))) return NO_SUCH
     this.match.push('BATTLE_BRO_STICKER', { userID, stickerId: customizeID })
   }
 
