@@ -75,7 +75,7 @@ it('a broken start script, missing pictures and a broken module each offer a ret
   await page.close()
 })
 
-it('a match whose module is missing leads back to the lobby with a message; one with missing, damaged or late pictures is entered', async () => {
+it('a match whose module is missing can be left; one with missing, damaged or late pictures is entered', async () => {
   const visitor = await site.visit()
   const { page } = visitor
   // From here on, because the lobby already fetches what every battle needs.
@@ -87,10 +87,11 @@ it('a match whose module is missing leads back to the lobby with a message; one 
   const size = page.viewportSize()!
   await page.setViewportSize({ width: 160, height: 90 })
   const lost = seatInBattle(site.server.game, [{ player: await site.playerOf(visitor) }], { quiet: true })
-  await visitor.waitForText('暂时无法打开，请稍后再试')
+  await visitor.waitForText('对局加载失败')
+  await page.setViewportSize(size)
+  await visitor.tap('AlertManager/cancelBtn')
   await visitor.find('btnStartGame')
   lost.abort()
-  await page.setViewportSize(size)
   await page.unroute(refused)
 
   await page.route(/bundles\/effect\/.*\.pack/, () => {})

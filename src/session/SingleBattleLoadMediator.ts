@@ -18,10 +18,7 @@ const TASK_BATTLE_DATA_INIT = 'TASK_BATTLE_DATA_INIT'
 export class SingleBattleLoadMediator extends Mediator {
   static override readonly NAME = 'SingleBattleLoadMediator'
   private queue: TaskQueueHelper | undefined
-  private readonly opening = new BattleOpening({
-    loaded: (percent) => this.filesLoaded(percent),
-    failed: () => this.facade.removeMediator(SingleBattleLoadMediator.NAME),
-  })
+  private readonly opening = new BattleOpening({ loaded: (percent) => this.filesLoaded(percent) })
 
   /** false while the match is still being made. */
   get isLoading(): boolean {

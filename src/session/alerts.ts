@@ -14,10 +14,11 @@ export function restart(): void {
   app.restart()
 }
 
-/** An alert above all windows and loading views, without a button if there is no `onSure`. It stays when a battle that begins, or a room that closes, removes other alerts. */
-export function topAlert(text: TextValue, onSure?: () => void): MyAlertWindow {
-  const buttons = onSure ? AlertBtnType.SURE : AlertBtnType.NONE
-  const alert = GameTextTipsMgr.getInstance().createAlert(text, buttons, new CallBackVo(onSure), { asWindow: false, untracked: true })
+/** An alert above all windows and loading views, with a button for each function. It stays when a battle that begins, or a room that closes, removes other alerts. */
+export function topAlert(text: TextValue, onSure?: () => void, onCancel?: () => void): MyAlertWindow {
+  const buttons = (onSure ? AlertBtnType.SURE : AlertBtnType.NONE) | (onCancel ? AlertBtnType.CANCEL : AlertBtnType.NONE)
+  const onAnswer = new CallBackVo((_bound: unknown, button: AlertBtnType) => (button === AlertBtnType.SURE ? onSure?.() : onCancel?.()))
+  const alert = GameTextTipsMgr.getInstance().createAlert(text, buttons, onAnswer, { asWindow: false, untracked: true })
   // Not at once, because a package without a closing animation hides it before the callback is called.
   alert.on(BaseWindow.HIDDEN, () => Promise.resolve().then(() => alert.dispose()))
   return alert

@@ -102,12 +102,11 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
     this.dispatchModuleOpenComplete()
   }
 
-  /** Leaves the battle after an error. Otherwise the loading screen would never close. */
+  /** Whoever has opened the module learns that it has failed, and asks the player what to do. */
   private fail(error: unknown): void {
     reportError(error)
     this.window?.hideNow()
     ModuleMgr.windowFailed(this)
-    ServerLogicMediator.instance.battle.reconnectFail()
   }
 
   override listNotificationInterests(): string[] {

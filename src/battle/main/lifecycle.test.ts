@@ -107,12 +107,13 @@ it('a battle that is disposed while it loads never opens its window', async () =
   await battle.quit()
 })
 
-it('a battle that cannot be built leads back to the lobby', async () => {
+it('a battle that cannot be built can be left', async () => {
   vi.spyOn(SceneMediator.prototype, 'createScene').mockImplementationOnce(() => {
     throw new Error('地图不存在！')
   })
   const battle = await beginBattle({ quiet: true })
-  await battle.until(() => battle.client.errors.length > 0)
+  await battle.tester.reads('对局加载失败')
+  await battle.tester.tap('AlertManager/cancelBtn')
   await battle.until(() => !battle.tester.words().includes('加载中') && battle.tester.sees('btnStartGame'))
   expect([battle.takeErrors(), GlobalValue.isInBattle, CombatApi.creator]).toMatchObject([[{ message: '地图不存在！' }], false, null])
   await battle.leave()

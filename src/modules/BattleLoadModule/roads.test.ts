@@ -1,5 +1,5 @@
 /** From a room through the loading screens, against the local server. */
-import { beforeAll, expect, it, onTestFinished } from 'vitest'
+import { beforeAll, expect, it, onTestFinished, vi } from 'vitest'
 import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
 import { GameModeID, RoleType } from '#common/define/Enums'
@@ -11,6 +11,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ShortGuide } from '#modules/guide/steps/testing'
 import { app } from '#platform/engine/App'
+import { assets } from '#platform/engine/assets/assets'
 import { Sprite } from '#platform/engine/render/Sprite'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { seatInBattle } from '#server/battle/testing'
@@ -143,6 +144,28 @@ it('goes on loading the match when somebody else has already left it', async () 
   client.server.game.push(client.player, 'BATTLE_SETTLEMENT', { settlementUserID: 'AI1' }, 'battle')
   await until(() => isInBattle() || !GlobalValue.isInBattle)
   expect(isInBattle()).toBe(true)
+  await backToLobby()
+})
+
+it.each(['sureBtn', 'cancelBtn'])('a match whose bundle is gone can be tried again, or left at once (%s)', async (answer) => {
+  const { ports, server, player, tester } = client
+  const readText = ports.assets.readText.bind(ports.assets)
+  const blocked = vi.spyOn(ports.assets, 'readText').mockImplementation(async (url) => {
+    if (url.includes('/battleModule/')) throw new Error(`${url} is gone`)
+    return readText(url)
+  })
+  const loaded = assets.getBundle(UIDefine.BattleModule)
+  if (loaded) assets.removeBundle(loaded)
+  await startMatching(RoleType.HUMAN, GameModeID.match5v1)
+  await findMatch()
+  await tester.reads('对局加载失败')
+  blocked.mockRestore()
+  await tester.tap(`AlertManager/${answer}`)
+  if (answer === 'sureBtn') await until(isInBattle)
+  else {
+    await until(() => isOpen(UIDefine.HudMain) && !isLoadingScreenOpen() && !isOpen(UIDefine.RoomModule))
+    expect([GlobalValue.isInBattle, server.game.battles.has(player)]).toEqual([false, false])
+  }
   await backToLobby()
 })
 

@@ -9,7 +9,6 @@ import { timers } from '#platform/engine/time'
 import { BattleLoadTypeDefine } from '#services/battleLoad/BattleLoadTypeDefine'
 import { BattleOpening } from '#session/battle/BattleOpening'
 import type { BattleData } from '#session/battle/battleRecords'
-import { abandonLoading } from '#session/battle/loadingScreens'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 const FLOW = 'BattleResLoad'
@@ -30,7 +29,7 @@ export class BattleLoad {
   private readonly openTasks = new Set<LoadTask>([TASK_RES_LOAD, TASK_MESH_INIT, TASK_BATTLE_DATA_INIT])
   private readonly percents = { [TASK_RES_LOAD]: 0, [TASK_MESH_INIT]: 0, [TASK_BATTLE_DATA_INIT]: 0 }
   private battle: BattleData | null = null
-  private readonly opening = new BattleOpening({ loaded: (percent) => this.filesLoaded(percent), failed: abandonLoading })
+  private readonly opening = new BattleOpening({ loaded: (percent) => this.filesLoaded(percent) })
   private stallTimer = 0
   private loadOutTimer = 0
 

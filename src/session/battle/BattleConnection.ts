@@ -9,6 +9,7 @@ import { Log } from '#common/Log'
 import { DESKTOP_NETWORK } from '#common/networkNumber'
 import { isMe, isSameUser } from '#common/users'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { Toasts } from '#framework/ui/Toasts'
 import type { BattlePomeloScoket } from '#net/BattlePomeloScoket'
 import { CMD } from '#net/CMD'
@@ -31,11 +32,13 @@ import {
 } from '#session/battle/loadingScreens'
 import { dropResults } from '#session/battle/overBattle'
 import { closeIfOpen } from '#session/closeIfOpen'
+import { askToRetry } from '#session/guide/retryLoading'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { openUnlessOpen } from '#session/handlers/match/roomScreens'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 const BATTLE_OVER_TEXT = '游戏已结束，无法进入游戏。'
+const LOADING_FAILED_TEXT = '对局加载失败，要再试一次吗？\n取消会离开对局'
 
 /** By network number, see `getNetworkNumber`. */
 const BAD_NETWORK_TIPS: Record<number, string | undefined> = {
@@ -235,6 +238,25 @@ export class BattleConnection {
       this.send(MainNotes.RECONNECT_GET_BATTLE_DATA, battleData)
     }
     this.session.m_pBattlePomelo?.reSend()
+  }
+
+  /**
+   * The battle can't be loaded or opened. If the player weren't asked, he would count as playing until it has ended without him. Returns the question.
+   */
+  loadingFailed(retry: () => void): MyAlertWindow | undefined {
+    if (!GlobalValue.watchRecord && GlobalValue.isInBattle) return askToRetry(retry, LOADING_FAILED_TEXT, () => this.leaveUnloaded())
+    // A record, which has no server, or a battle that was closed meanwhile.
+    if (GlobalValue.watchRecord) {
+      GlobalValue.isInBattle = false
+      Toasts.show('加载失败，请检查网络后重试')
+    }
+    abandonLoading()
+    return undefined
+  }
+
+  private leaveUnloaded(): void {
+    this.disconnectForGood()
+    MatchHandler.instance.exitTeamRoom(() => this.closeScreens(false))
   }
 
   // --- endings

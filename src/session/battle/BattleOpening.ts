@@ -1,19 +1,29 @@
 import { above } from '#common/above'
 import { CallBackVo } from '#common/CallBackVo'
 import { UIDefine } from '#common/define/UIDefine'
+import { withBundle } from '#framework/load/bundles'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import { assets } from '#platform/engine/assets/assets'
 import type { BattleKind } from '#session/battle/battleRecords'
+import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 interface Listener {
   /** How much of the battle's files is loaded, in whole percent. After 100 the battle's module opens. */
   loaded(percent: number): void
-  failed(): void
+  /** Asks the player whether to try again. Without it he is asked as for a match, which he may also leave. */
+  failed?(retry: () => void): MyAlertWindow
 }
+
+/** The folder of the battle's window. */
+const UI_FOLDER = 'fui'
 
 /** Loads a battle's files and then opens its module, for whatever shows the progress: a loading screen, the plain bar or a tutorial. */
 export class BattleOpening {
   private stage: 'waiting' | 'files' | 'module' | 'over' = 'waiting'
   private battle: BattleKind | undefined
+  private question: MyAlertWindow | undefined
   private readonly onPreload = new CallBackVo((percent: number) => this.filesLoaded(percent))
 
   constructor(private readonly listener: Listener) {}
@@ -30,15 +40,11 @@ export class BattleOpening {
     this.load()
   }
 
-  /** After a failure. */
-  retry(): void {
-    if (this.stage === 'waiting') this.load()
-  }
-
   /** Stops whatever is under way, because it would open a battle that no longer exists. One that is open already closes by itself when it ends. */
   stop(): void {
     const { stage } = this
     this.stage = 'over'
+    this.question?.hideNow()
     if (stage === 'files') above.BattlePreloadMgr?.getInstance().stopload(this.onPreload)
     else if (stage === 'module' && ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
   }
@@ -46,6 +52,9 @@ export class BattleOpening {
   private load(): void {
     this.stage = 'files'
     above.BattlePreloadMgr?.getInstance().load(this.battle!, this.onPreload, () => this.fail())
+    // The preloading passes over what is missing. But without these files the window can't open, and the player should know before all others have come.
+    const failed = () => this.stage === 'files' && this.fail()
+    withBundle(UIDefine.BattleModule, (bundle) => assets.loadMany(bundle.list(UI_FOLDER), null, (error) => error && failed()), failed)
   }
 
   private filesLoaded(percent: number): void {
@@ -61,6 +70,11 @@ export class BattleOpening {
   private fail(): void {
     if (this.stage === 'over') return
     this.stage = 'waiting'
-    this.listener.failed()
+    above.BattlePreloadMgr?.getInstance().stopload(this.onPreload)
+    const retry = () => {
+      if (this.stage === 'waiting') this.load()
+    }
+    const session = MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')
+    this.question = this.listener.failed?.(retry) ?? session?.battle.loadingFailed(retry)
   }
 }

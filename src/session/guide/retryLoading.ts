@@ -1,4 +1,5 @@
 import { isScriptMissing } from '#framework/load/loadScript'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { app } from '#platform/engine/App'
 import { assets } from '#platform/engine/assets/assets'
 import type { Bundle } from '#platform/engine/assets/Bundle'
@@ -6,9 +7,9 @@ import { topAlert } from '#session/alerts'
 
 const FAILED_TEXT = '加载失败，请检查网络后重试'
 
-/** Asks the player to try again. When code is missing, only a restart helps. */
-export function askToRetry(retry: () => void): void {
-  topAlert(FAILED_TEXT, () => (isScriptMissing() ? app.restart() : retry()))
+/** Asks the player to try again. When code is missing, only a restart helps. With `leave` he may also do without. */
+export function askToRetry(retry: () => void, text = FAILED_TEXT, leave?: () => void): MyAlertWindow {
+  return topAlert(text, () => (isScriptMissing() ? app.restart() : retry()), leave)
 }
 
 /** Calls `attempt`, and again after each failure, when the player agrees to try again. Tutorials need everything that they load. */

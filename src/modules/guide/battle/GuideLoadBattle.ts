@@ -46,10 +46,7 @@ export class GuideLoadBattle {
   private virtual = 0
   private lastCreep = Number.NEGATIVE_INFINITY
   private lastReal = 0
-  private readonly opening = new BattleOpening({
-    loaded: (percent) => this.filesLoaded(percent),
-    failed: () => askToRetry(() => this.opening.retry()),
-  })
+  private readonly opening = new BattleOpening({ loaded: (percent) => this.filesLoaded(percent), failed: askToRetry })
 
   constructor(private readonly options: LoadOptions) {
     const virtual = options.virtualBar ? GuideLoadBattle.VirtualBarProgress : 0
