@@ -184,7 +184,13 @@ export class RecordPlayer {
     this.watch.hasFailed = true
     console.log(failureText(url, status, failure ? '(error)' : undefined))
     if (failure || status === STATUS_ERROR) CMD.instance.clientErrorLog(ClientLogEnum.DOWN_VIDEO_ERR_LOG, failureText(url, status))
-    if (status === STATUS_ERROR || this.isWatchRecord || index === this.watch.firstIndex) this.clear()
+    if (status === STATUS_ERROR || this.isWatchRecord || index === this.watch.firstIndex) this.giveUp()
+  }
+
+  /** Tells the player, if he has seen nothing of a running battle yet. Whoever has asked for a whole record does that by himself. */
+  private giveUp(): void {
+    if (this.loadingRecord && !this.isWatchRecord && !GlobalValue.watchRecord) Toasts.show('暂时无法观战，请稍后再试')
+    this.clear()
   }
 
   /** Puts the record into the replay cache. */
@@ -232,7 +238,7 @@ export class RecordPlayer {
     const watch = this.watch
     if (this.isWatchRecord || ++watch.unreadable >= MAX_UNREADABLE) {
       watch.hasFailed = true
-      this.cancelWatch()
+      this.giveUp()
       callback?.(STATUS_ERROR, false)
       return
     }

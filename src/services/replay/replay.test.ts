@@ -225,6 +225,7 @@ describe('a running battle', () => {
     player().watchSubRecord(urlOf('sample'), 50)
     await settled()
     expect(player().loadingRecord).toBe(false)
+    await client.tester.reads('暂时无法观战')
   })
 })
 

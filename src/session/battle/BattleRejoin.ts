@@ -52,7 +52,8 @@ export class BattleRejoin {
 
   /** After a reconnect. A commentator whose match has ended meanwhile gets no offer, and the match would stand before him for ever. So he asks, and is refused. */
   askForCommentator(): void {
-    if (GlobalValue.isAudience && !GlobalValue.isInSettlement && this.session.m_pBattlePomelo) this.requestRejoin(MAX_ATTEMPTS)
+    const isCommentator = GlobalValue.isAudience && !GlobalValue.watchRecord
+    if (isCommentator && !GlobalValue.isInSettlement && this.session.m_pBattlePomelo) this.requestRejoin(MAX_ATTEMPTS)
   }
 
   /** After the last refusal the player leaves the battle, whose screens would wait for ever. */
