@@ -200,7 +200,7 @@ const DataDetailCom = bare(
   84,
   { on: 'paper', controllers: { isMe: 2, inGame: 2, gender: 3 } },
   stain({ at: 'fill', show: { isMe: 1 } }),
-  part('avatarBox', { x: 12, y: 12, w: 60, h: 60, looks: { inGame: { 0: { alpha: 0.55 } } } }),
+  part('avatarBox', { x: 12, y: 12, w: 60, h: 60, looks: { inGame: { 0: { gray: true } } } }),
   text('txtUsername', '', { style: 'label', x: 84, y: 12, w: 140 }),
   titleTag({ x: 74, y: 44 }),
   list('lstEvaluate', 'DataEvaluateItem', {
@@ -222,7 +222,7 @@ const DataDetailNarrowCom = bare(
   148,
   { on: 'paper', controllers: { isMe: 2, inGame: 2, gender: 3 } },
   stain({ at: 'fill', show: { isMe: 1 } }),
-  part('avatarBox', { x: 12, y: 12, w: 60, h: 60, looks: { inGame: { 0: { alpha: 0.55 } } } }),
+  part('avatarBox', { x: 12, y: 12, w: 60, h: 60, looks: { inGame: { 0: { gray: true } } } }),
   text('lblScore', '', { style: 'number', size: 32, color: 'accent', x: 84, y: 20, w: 96 }),
   text('txtUsername', '', { style: 'label', x: 12, y: 80, w: 168 }),
   titleTag({ x: 2, y: 112 }),
