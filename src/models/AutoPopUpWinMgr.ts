@@ -84,7 +84,7 @@ export class AutoPopUpWinMgr {
     const { activityProxy, delayProxy } = MVCMgr
     const { userInfo } = GlobalValue
     if ((userInfo.isNewPlayer() && userInfo.isGhostGuide()) || activityProxy.activityCenterIsOpening || activityProxy.activityCenterIsOnTop) return
-    // The question about that lies above the lobby, and a match may follow.
+    // The question whether to return to a match lies above the lobby, and that match may follow.
     if (isRejoining()) return
     const isLessonLeft = isSecondTutorialOpen()
     if ((!isLessonLeft && this.doGuideExit()) || CMD.instance.getBattlePomelo()?.isConnected()) return
