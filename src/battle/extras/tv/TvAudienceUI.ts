@@ -94,8 +94,8 @@ export class TvAudienceUI extends AudiencePanelBase {
     const tv = AudienceTvHandler.instance
     void tv.enterRoom(userID, undefined, ({ data }) => {
       const followed = this.curRoleInfo?.userID
-      // Spectators are behind, so the player may be in his next battle already, where comments on this one would puzzle him.
-      if (data && String(data.videoId) !== String(tv.watchedVideo)) tv.exitAudience()
+      // Who watches a record is behind, so the player may be in his next battle already, where comments on this one would puzzle him.
+      if (data && GlobalValue.watchRecord && String(data.videoId) !== String(tv.watchedVideo)) tv.exitAudience()
       else if (followed && followed !== GlobalValue.watchUserId) tv.switchChannel(followed)
     })
   }
