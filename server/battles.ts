@@ -2,12 +2,18 @@
 import type { Answer, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
+import type { Refusal } from '#server/battle/refusals'
+import { replyTo } from '#server/battle/refusals'
+import { updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import type { Request } from '#server/requests'
 
 export interface Battle {
   readonly battleData: Body
   readonly loadData?: Body
+  /** Missing where a test scripts the battle. */
+  readonly host?: BattleHost
   /** Goes with the address: `clientType`, `clientBattleType`. */
   way?: Body
 }
@@ -16,13 +22,27 @@ export const BATTLE_IS_OVER = '战斗已结束'
 const REJOIN = 1
 
 export function battleHostOf(player: Player, game: Game): BattleHost | undefined {
-  return [...game.matchmaker.hosts].find((host) => host === game.battles.get(player))
+  return game.battles.get(player)?.host
+}
+
+/** For players who are in a match. */
+export function inMatch(answer: (host: BattleHost, player: Player, request: Request, game: Game) => Refusal): Answer {
+  return (player, request, game) => {
+    const host = battleHostOf(player, game)
+    return replyTo(host ? answer(host, player, request, game) : BATTLE_IS_OVER)
+  }
+}
+
+/** Puts the player into a battle, or takes him out of his. His client and his room learn of it. */
+export function setBattle(player: Player, battle: Battle | undefined, game: Game): void {
+  if (battle) game.battles.set(player, battle)
+  else game.battles.delete(player)
+  updateUser(player, { isInBattle: !!battle }, game)
 }
 
 /** Sends the player into a battle that a test scripts. */
 export function sendIntoBattle(player: Player, battle: Battle, game: Game): void {
-  game.battles.set(player, battle)
-  player.userInfo.isInBattle = true
+  setBattle(player, battle, game)
   game.push(player, 'initBattleServerInfo', addressFor(player, game))
 }
 
@@ -46,10 +66,7 @@ export function leaveBattle(player: Player, game: Game): void {
   const host = battleHostOf(player, game)
   if (!host?.keepsRoomOf(player)) game.rooms.leave(player)
   if (host) host.leave(player)
-  else {
-    game.battles.delete(player)
-    player.userInfo.isInBattle = false
-  }
+  else setBattle(player, undefined, game)
 }
 
 function addressFor(player: Player, game: Game): Body {

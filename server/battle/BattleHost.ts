@@ -14,7 +14,8 @@ import { usersInfoOf } from '#server/battle/snapshot'
 import type { Seat } from '#server/battle/state'
 import { RECORD } from '#server/battle/state'
 import { FRAME_MS, framesOf } from '#server/battle/tuning'
-import { updateUser } from '#server/belongings'
+import type { Battle } from '#server/battles'
+import { setBattle } from '#server/battles'
 import { cardOf } from '#server/cards'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
@@ -56,7 +57,8 @@ interface Attendee {
 }
 
 /** Connects a match with its players' sockets: how they enter and leave, the clock, and who gets which push. All its waits are counted in frames. */
-export class BattleHost {
+export class BattleHost implements Battle {
+  readonly host = this
   private readonly attendees = new Map<Player, Attendee>()
   private settlement: Settlement
   private recorder: Recorder | undefined
@@ -286,8 +288,7 @@ export class BattleHost {
   private invite(player: Player, seat?: Seat): void {
     const game = this.game
     this.attendees.set(player, { player, seat, client: Client.Awaited })
-    game.battles.set(player, this)
-    updateUser(player, { isInBattle: true }, game)
+    setBattle(player, this, game)
     if (seat) game.push(player, 'initUsersInfo', this.loadData)
     // The client only finds out that it is a commentator on the way back into a battle, so a commentator gets that push.
     game.push(player, seat ? 'initBattleServerInfo' : 'LOGIN_BATTLE', { host: game.hostOf(player), port: game.ports.battle })
@@ -498,8 +499,7 @@ export class BattleHost {
     attendee.results = results
     this.loseLine(attendee)
     this.attendees.set(player, attendee)
-    this.game.battles.set(player, this)
-    updateUser(player, { isInBattle: true }, this.game)
+    setBattle(player, this, this.game)
     this.run()
     this.after(WAITS_MS.return, () => {
       if (attendee.results !== results) return
@@ -534,14 +534,12 @@ export class BattleHost {
     const ownRoom = this.rooms.find((room) => room.members.has(player))
     if (!this.match.outcome) ownRoom?.setStatus(player, RoomState.noReady)
     this.attendees.delete(player)
-    game.battles.delete(player)
-    player.userInfo.isInBattle = false
-    game.rooms.showChanges(player, { isInBattle: false })
+    setBattle(player, undefined, game)
     // A room whose members have all gone ahead to it needn't wait for those of other rooms.
     const isOver = (room: Room) => ![...room.members.keys()].some((member) => this.attendees.has(member))
     for (const room of this.rooms) if (this.outlastsMatch(room) && isOver(room)) this.returnRoom(room)
     // At last, because `onLost` may bring him back at once.
-    game.pushOrElse(player, 'sendObjectUpdate', { isInBattle: false }, onLost)
+    game.ifLost(player, onLost)
   }
 
   /** The others are dissolved: a room that matches automatically would start the next battle at once. */

@@ -11,7 +11,7 @@ import type { Mode } from '#server/battle/modes/Mode'
 import type { HeroOperation, Operation } from '#server/battle/operations'
 import { heroOperations, isDeliberate, isHeroOperation, playerOperations } from '#server/battle/operations'
 import type { Refusal } from '#server/battle/refusals'
-import { GARBLED, NOT_NOW } from '#server/battle/refusals'
+import { GARBLED, NOT_NOW, replyTo } from '#server/battle/refusals'
 import { Bags } from '#server/battle/rules/Bags'
 import { Boxes } from '#server/battle/rules/Boxes'
 import { Doors } from '#server/battle/rules/Doors'
@@ -241,10 +241,6 @@ export class Match {
   takePushes(): Push[] {
     return this.outbox.splice(0)
   }
-}
-
-function replyTo(refusal: Refusal): Reply {
-  return typeof refusal === 'string' ? refuse(refusal) : (refusal ?? { code: 0 })
 }
 
 /** The mode gives it its hero. */

@@ -1,13 +1,12 @@
 import { EntityType } from '#battle/define/EntityType'
 import { BATTLE_STATUS, DamageType, RoleType } from '#common/define/Enums'
 import type { Answer, Answers } from '#server/answers'
-import { refuse } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { wonBy } from '#server/battle/modes/Standard'
 import { pointOf } from '#server/battle/points'
 import { isTeamBattle } from '#server/battle/seating'
 import type { Hero } from '#server/battle/state'
-import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
+import { BATTLE_IS_OVER, inMatch } from '#server/battles'
 import { byMethod } from '#server/managers/forManagers'
 import type { Player } from '#server/Player'
 import type { Request } from '#server/requests'
@@ -70,11 +69,10 @@ const cheats: Record<string, Cheat> = {
 }
 
 function inBattle(cheat: Cheat): Answer {
-  return (player, request, game) => {
-    const match = battleHostOf(player, game)?.match
-    if (match?.status !== BATTLE_STATUS.RUNNING) return refuse(BATTLE_IS_OVER)
-    if (cheat(match, request, player) === false) return refuse('指令无法执行')
-  }
+  return inMatch(({ match }, player, request) => {
+    if (match.status !== BATTLE_STATUS.RUNNING) return BATTLE_IS_OVER
+    if (cheat(match, request, player) === false) return '指令无法执行'
+  })
 }
 
 export const WispwoldBattle: Answers = {

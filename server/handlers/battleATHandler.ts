@@ -1,12 +1,11 @@
 import { TrialResult } from '#battle/define/ATGuideDefine'
 import { KICK_TYPE } from '#common/define/Enums'
 import type { Answers } from '#server/answers'
-import { refuse } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
 import type { Refusal } from '#server/battle/refusals'
 import { GARBLED, NOT_NOW } from '#server/battle/refusals'
 import { direct } from '#server/battle/trialCommands'
-import { BATTLE_IS_OVER, battleHostOf } from '#server/battles'
+import { inMatch } from '#server/battles'
 import type { Game } from '#server/Game'
 import { finishTask } from '#server/handlers/advancedTestHandler'
 import type { Player } from '#server/Player'
@@ -22,11 +21,8 @@ function takeResult(res: number | undefined, host: BattleHost, player: Player, g
 }
 
 export const WispwoldBattle: Answers = {
-  ATHandle(player, { oper = '', userID = '', args = {} }, game) {
-    const host = battleHostOf(player, game)
-    if (!host) return refuse(BATTLE_IS_OVER)
-    if (host.match.plan.taskId === undefined) return refuse(NOT_NOW)
-    const refusal = oper === 'combatResult' ? takeResult(args.res, host, player, game) : direct(host.match, userID, oper, args)
-    return typeof refusal === 'string' ? refuse(refusal) : refusal
-  },
+  ATHandle: inMatch((host, player, { oper = '', userID = '', args = {} }, game) => {
+    if (host.match.plan.taskId === undefined) return NOT_NOW
+    return oper === 'combatResult' ? takeResult(args.res, host, player, game) : direct(host.match, userID, oper, args)
+  }),
 }
