@@ -114,7 +114,7 @@ export const WispwoldArea: Answers = {
 
   exitTeamRoom(player, _request, game) {
     if (game.battles.has(player)) return leaveBattle(player, game)
-    // Only the owner's screen has a way out of the search.
+    // Whoever has waited for too long may leave the room at once, without a cancel.
     if (game.matchmaker.isOverdue(player)) game.matchmaker.cancel(game.rooms.of(player)!, player)
     if (game.matchmaker.isSeeking(player)) return { ...refuse(IN_MATCH), exitErrorType: EXIT_TEAM_ROOM_ERROR_TYPE.GAMEING }
     if (!game.rooms.of(player)) return { ...refuse(NO_ROOM), exitErrorType: EXIT_TEAM_ROOM_ERROR_TYPE.NOT_ROOM_ID }
