@@ -93,12 +93,12 @@ export class PlayerActivity<Fields = Body> {
   }
 
   get lastSecond(): number {
-    return secondOf(this.row?.endTime) || Number.POSITIVE_INFINITY
+    return secondOf(this.row?.endTime) || Number.MAX_SAFE_INTEGER
   }
 
-  /** Whether it was open in that second, if one is known. */
+  /** Whether it was open in that second, if one is known. The dates of an earlier run aren't. */
   wasOpenAt(second = Number.NaN): boolean {
-    return this.isOutdated || !(second < secondOf(this.row?.startTime) || second > this.lastSecond)
+    return this.isOutdated ? !this.run.isClosed : !(second < secondOf(this.row?.startTime) || second > this.lastSecond)
   }
 
   /** Why the player can't take part now. */
@@ -258,7 +258,8 @@ export function postKept(player: Player, game: Game): void {
  * end at midnight, or with the activity. `endTime` is 0 until then.
  */
 export function beginOwnDays(activity: PlayerActivity<{ endTime: number }>): void {
-  const { record, args, game } = activity
+  const { record, args, game, lastSecond } = activity
   if (record.endTime || !activity.isListed || activity.hasEnded) return
-  activity.update({ endTime: Math.min(midnightBefore(game.seconds) + args.keepDays * DAY_SECONDS, activity.lastSecond) })
+  const lastDay = Math.min(midnightBefore(game.seconds) + (args.keepDays - 1) * DAY_SECONDS, midnightBefore(lastSecond - 1))
+  activity.update({ endTime: lastDay + DAY_SECONDS })
 }

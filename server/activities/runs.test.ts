@@ -54,7 +54,7 @@ function reachAll({ player }: TestClient): void {
 }
 
 test('an activity counts from its first day, sends what is left after its last one, once, and begins anew when it returns', async () => {
-  server = await startLocalServer({ port: 0, isBare: false, now: () => time, log: () => {} })
+  server = await startLocalServer({ port: 0, isBare: false, guest: 'seasoned', now: () => time, log: () => {} })
   const { game } = server
   setDates(2026)
   const early = await logInOn('2026-01-09')
@@ -65,7 +65,7 @@ test('an activity counts from its first day, sends what is left after its last o
 
   const present = await logInOn('2026-01-20')
   // Its seven days end with the activity.
-  expect(recordsOf(player)[ActivityId.Upgrades].endTime).toBe(Date.parse('2026-01-25T23:59:59+08:00') / 1000)
+  expect(recordsOf(player)[ActivityId.Upgrades].endTime).toBe(Date.parse('2026-01-26T00:00:00+08:00') / 1000)
   give(player, { emoney: 1000, roleList: [103, 105, 111, 112].map((id) => ({ id })) }, game)
   buyBlockade(player, {}, game)
   recordsOf(player)[ActivityId.TestPhases][1] = { reach: 1, reward: 0, flag: 0 }
@@ -83,7 +83,7 @@ test('an activity counts from its first day, sends what is left after its last o
     首充好礼: { money: 3000, smoney: 200 },
     夜幕有礼: { money: 800, smoney: 60 },
     成长之路: { money: 1300 },
-    新手任务: { money: 300, smoney: 90 },
+    新手任务: { money: 1200, smoney: 90 },
     内测回馈: { money: 1000, smoney: 30 },
     双面夜行: { money: 3000 },
     青铜贺礼: { money: 3000, emoney: 30 },
@@ -92,7 +92,7 @@ test('an activity counts from its first day, sends what is left after its last o
     升级挑战: { money: 1000 },
     // With all its weekend days.
     周末礼包: { money: 15_000 },
-    我要变强: { money: 500 },
+    我要变强: { money: 1500 },
     充值返利: { itemList: [{ id: ItemId.RMB_TICKET, amount: 12 }] },
     等级好礼: { money: 1000 },
     银钩的谢礼: { emoney: 300 },
@@ -106,7 +106,7 @@ test('an activity counts from its first day, sends what is left after its last o
 
   setDates(2027)
   await logInOn('2027-01-18')
-  expect(Object.keys(letters())).toEqual(['通行证换季'])
+  expect(Object.keys(letters())).toEqual(['通行证换季', '贵族每周福利'])
   expect(recordsOf(player)).toMatchObject({
     [ActivityId.FirstCharge]: { value: 0, flag: 0 },
     [ActivityId.Quests]: { cnts: [1, 0, 0, 0] },

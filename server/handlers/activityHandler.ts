@@ -19,6 +19,13 @@ function rulesOf(id: number): ActivityRules {
   return allRules.find((rules) => rules.id === id) ?? { id }
 }
 
+/** As a new account has it, also for guests who came with a past. */
+class NewActivity extends PlayerActivity {
+  override get isSeasoned(): boolean {
+    return false
+  }
+}
+
 function begin(activity: PlayerActivity): void {
   activity.begin({ commIndex: 0, ...rulesOf(activity.id).createRecord?.(activity) })
 }
@@ -32,12 +39,14 @@ function follow(activity: PlayerActivity): void {
 /** Those that have begun, each with the player's record. A row may be closed after its end: its letters are still sent. */
 function activitiesOf(player: Player, game: Game): PlayerActivity[] {
   const activities = rows('activity').map(({ id = 0 }) => new PlayerActivity(id, player, game))
+  // Only at his first login does a guest with a past have something in them.
+  const isFirst = !Object.hasOwn(player.record.parts, 'activities')
   for (const activity of activities) {
     if (activity.isOutdated) {
       follow(activity)
       activity.forget()
     }
-    if (activity.hasBegun && !activity.record) begin(activity)
+    if (activity.hasBegun && !activity.record) begin(isFirst ? activity : new NewActivity(activity.id, player, game))
   }
   return activities.filter(({ record, hasBegun, hasEnded }) => record && (hasBegun || hasEnded))
 }
@@ -67,13 +76,6 @@ export function updateActivity(player: Player, id: number, fields: Body, game: G
 export const onEvent: EventHandler = (player, event, game) => {
   if (!game.players.includes(player)) return
   for (const activity of catchUp(player, game)) if (!activity.hasEnded) rulesOf(activity.id).onEvent?.(activity, event)
-}
-
-/** As a new account has it, also for guests who came with a past. */
-class NewActivity extends PlayerActivity {
-  override get isSeasoned(): boolean {
-    return false
-  }
 }
 
 function reset({ id, player, game }: PlayerActivity): void {
