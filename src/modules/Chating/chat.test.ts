@@ -55,7 +55,7 @@ test('the strip opens the world, where a line reaches the others; the checks com
   expect(tester.sees('tabRoomBtn')).toBe(false)
   await tester.tap('sendBtn')
   await tester.reads('你还没输入内容')
-  await town.tester.type(FIELD, `😀${'灯'.repeat(30)}`)
+  await town.tester.type(FIELD, `👨‍👩‍👧${'灯'.repeat(30)}`)
   expect(chat().inputCacheTxt).toBe('灯'.repeat(20))
 
   await say('有人吗')
