@@ -167,7 +167,8 @@ const CircleHeadItem = bare(
   { controllers: { stateC: 5, ownerC: 2 } },
   holder('headPos', 48, 48, { x: 32, y: 6 }),
   stone(14, theme.state.out, { x: 72, y: 42, looks: { stateC: statusLooks } }),
-  icon('owner', 22, 'accent', { x: 76, show: { ownerC: 1 } }),
+  // Beside the head: frames have ornaments in their corners.
+  icon('owner', 22, 'accent', { x: 6, y: 24, show: { ownerC: 1 } }),
   text('txtName', '', { style: 'hint', y: 54, w: 112, align: 'center' }),
 )
 

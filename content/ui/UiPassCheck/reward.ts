@@ -138,13 +138,14 @@ const PassCheckRewardUI = tab(
   check('btnBigReward', '全部等级', { x: 32, y: 368 }),
   button('btnExpCard', '使用经验', { x: 204, y: 368, w: 196, show: { showExpC: 1 } }),
   button('btnGetRole', '获取角色', { x: 880, y: 368, w: 148 }),
-  button('btnOneGet', '一键领取', { style: 'primary', x: 1036, y: 368, w: 220, parts: [holder('fingerBox', 220, 64, { touch: false })] }),
   panel({ x: 24, y: 448, w: 1232, h: 248 }),
   passed,
   list('rewardList', 'RewardItem', { x: 116, y: 458, w: 6 * SLOT, h: 232, axis: 'x', gap: 0, select: 'none', scroll: { bars: 'none' } }),
   well({ x: 1082, y: 458, w: 164, h: 228 }),
   glow(200, { x: 1064, y: 496, alpha: 0.4, touch: false, show: { showBigItemC: 0 } }),
   use('bigItem', 'RewardBigItem', { x: 1084, y: 458 }),
+  // Its pointing hand reaches over the panel.
+  button('btnOneGet', '一键领取', { style: 'primary', x: 1036, y: 368, w: 220, parts: [holder('fingerBox', 220, 64, { touch: false })] }),
 )
 
 export const items = {

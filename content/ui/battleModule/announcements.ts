@@ -101,8 +101,8 @@ const whoRescuedUI = announcement(
 
 /** Five coffers with three openings each. */
 const MOST_OPENINGS = 15
-/** In the corner of the opener's portrait. */
-const NUMBER = { x: 22, y: 30 }
+/** At the lower left of the opener's portrait, clear of his face and of the words. */
+const NUMBER = { x: -1, y: 34 }
 const again = { color: 'accent', show: { openCnt: pages(2, MOST_OPENINGS) } }
 const first = { color: 'good', show: { openCnt: 0 } }
 const WhoOpenUI = announcement(
@@ -124,8 +124,8 @@ const WhoOpenUI = announcement(
     'avatarComp',
     { x: 16, w: 44, h: H, controllers: { c1: 2 } },
     holder('box', 38, 38, { y: 9 }),
-    stone(22, theme.lamp[1], NUMBER),
-    text('numTxt', '', { ...NUMBER, w: 22, h: 22, style: 'label', size: 16, color: theme.night[0], align: 'center' }),
+    stone(20, theme.lamp[1], NUMBER),
+    text('numTxt', '', { ...NUMBER, w: 20, h: 20, style: 'label', size: 16, color: theme.night[0], align: 'center' }),
   ),
   part(
     'colorComp',

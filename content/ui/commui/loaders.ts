@@ -1,5 +1,5 @@
 /** A picture that is loaded at run time; the code puts it on the node of "box". */
-import { bare, holder, icon, stone, theme } from '../kit/index'
+import { bare, holder, icon } from '../kit/index'
 
 const controllers = { loadStatus: ['loading', 'shown', 'failed'] }
 
@@ -8,7 +8,7 @@ export const loaders = {
     100,
     100,
     { opaque: false, controllers },
-    stone(12, theme.brass[2], { at: 'center', alpha: 0.6, show: { loadStatus: 'loading' } }),
+    icon('ready', 28, 'off', { at: 'center', show: { loadStatus: 'loading' } }),
     icon('help', 28, 'off', { at: 'center', show: { loadStatus: 'failed' } }),
     holder('box', 100, 100, { at: 'fill' }),
   ),
