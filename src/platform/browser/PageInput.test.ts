@@ -30,6 +30,20 @@ function press(type: 'keydown' | 'keyup', keys: Partial<KeyboardEvent>): boolean
   return window.dispatchEvent(event)
 }
 
+it('a thumb that rests keeps its place when the keyboard moves the page', () => {
+  let top = 0
+  const canvas = Object.assign(new Element(), { setPointerCapture: () => {}, getBoundingClientRect: () => ({ left: 0, top }) })
+  const places: string[] = []
+  new PageInput(canvas as unknown as HTMLCanvasElement, { ratio: 1 } as PageScreen).onPointer(({ type, y }) => places.push(`${type} ${y}`))
+  const send = (type: string, buttons: number) =>
+    canvas.dispatchEvent(Object.assign(new Event(type), { pointerId: 2, button: 0, buttons, clientX: 90, clientY: 300 }))
+  send('pointerdown', 1)
+  top = -100
+  send('pointerup', 0)
+  send('pointerdown', 1)
+  expect(places).toEqual(['down 300', 'up 300', 'down 400'])
+})
+
 it('walks by the places of the keys, on a French keyboard and while an input method hides them', () => {
   press('keydown', { code: 'KeyW', key: 'z', keyCode: 90 })
   press('keydown', { code: 'KeyD', key: 'Process', keyCode: 229 })

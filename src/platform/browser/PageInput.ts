@@ -15,6 +15,9 @@ const WHEEL_UNITS = [1, 16, 400]
 const CODES_BY_PLACE: Record<string, number> = { KeyW: KeyCode.W, KeyA: KeyCode.A, KeyS: KeyCode.S, KeyD: KeyCode.D, Space: KeyCode.SPACE }
 
 export class PageInput implements InputPort {
+  /** Where the canvas was when each pointer came down. A phone's keyboard moves the page, but not the thumb that steers meanwhile. */
+  private readonly grips = new Map<number, DOMRect>()
+
   constructor(
     private readonly canvas: HTMLCanvasElement,
     private readonly screen: PageScreen,
@@ -35,20 +38,26 @@ export class PageInput implements InputPort {
     listen('pointerdown', (event) => {
       if (event.button > RIGHT_BUTTON) return
       this.canvas.setPointerCapture(event.pointerId)
+      this.grips.set(event.pointerId, this.canvas.getBoundingClientRect())
       send('down', event, event.button)
     })
     listen('pointermove', (event) => {
+      if (event.buttons === 0) this.grips.delete(event.pointerId)
       send(event.buttons === 0 ? 'hover' : 'move', event, event.button)
       // While one mouse button is down, browsers report presses and releases of the others as moves.
       if (event.button >= 0) send(event.buttons & BITS[event.button] ? 'down' : 'up', event, event.button)
     })
-    listen('pointerup', (event) => send('up', event, event.button))
+    listen('pointerup', (event) => {
+      send('up', event, event.button)
+      this.grips.delete(event.pointerId)
+    })
     // Otherwise a button at the page's edge would still look hovered after the mouse has left the page.
     listen('pointerleave', (event) => {
       if (event.pointerType === 'mouse' && event.buttons === 0) send('hover', event, event.button)
     })
     listen('pointercancel', (event) => {
       for (const button of BITS.keys()) send('cancel', event, button)
+      this.grips.delete(event.pointerId)
     })
   }
 
@@ -97,8 +106,8 @@ export class PageInput implements InputPort {
     return (key?.length === 1 || key === 'Tab') && !ctrlKey && !altKey && !metaKey && (target === this.canvas || target === document.body)
   }
 
-  private place(event: MouseEvent): { x: number; y: number } {
-    const { left, top } = this.canvas.getBoundingClientRect()
+  private place(event: MouseEvent & { pointerId?: number }): { x: number; y: number } {
+    const { left, top } = this.grips.get(event.pointerId ?? 0) ?? this.canvas.getBoundingClientRect()
     return { x: (event.clientX - left) * this.screen.ratio, y: (event.clientY - top) * this.screen.ratio }
   }
 }
