@@ -18,7 +18,7 @@ const H = 64
 const TIP = { w: 272, h: H }
 const INVITATION = { w: 360, h: H }
 const GAP = 8
-const BELOW_MONEY = 84
+const TOP = { at: 'top', y: 8, looks: { overLobby: { 1: { y: 84 } } } } as const
 
 const DanGradingCom = bare(
   INVITATION.w,
@@ -55,9 +55,8 @@ const NewRewardTipCom = bare(
 
 const MainUI = screen(
   { opaque: false, controllers: { overLobby: 2 } },
-  use('danGradingCom', DanGradingCom, { at: 'top', x: (TIP.w + GAP) / 2, y: 8, looks: { overLobby: { 1: { y: BELOW_MONEY } } } }),
-  // Comes only in the lobby.
-  use('newRewardTipCom', NewRewardTipCom, { at: 'top', x: -(INVITATION.w + GAP) / 2, y: BELOW_MONEY }),
+  use('danGradingCom', DanGradingCom, { ...TOP, x: (TIP.w + GAP) / 2 }),
+  use('newRewardTipCom', NewRewardTipCom, { ...TOP, x: -(INVITATION.w + GAP) / 2 }),
 )
 
 uiPackage('TopLayerModule', { MainUI, DanGradingCom, NewRewardTipCom })

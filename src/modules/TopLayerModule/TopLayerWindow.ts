@@ -32,15 +32,25 @@ export class TopLayerWindow extends MyModuleWindow {
 
   updateMsg(invitation?: Invitation | null): void {
     if (!invitation || !mayCome('invitation')) return
-    selectPageIfThere(this.contentPane, 'overLobby', !!ModuleMgr.getOpenedModule(UIDefine.HudMain)?.relatedViews[0]?.isTop)
+    this.place()
     this.danGradingCom.updateMsg(invitation)
   }
 
   $INVITE_ADD = this.updateMsg
 
+  /** Over the lobby the notices leave the money free, over other screens the lists below their heads. */
+  private place(): void {
+    selectPageIfThere(this.contentPane, 'overLobby', !!ModuleMgr.getOpenedModule(UIDefine.HudMain)?.relatedViews[0]?.isTop)
+  }
+
+  $ON_WINDOW_ADDED = this.place
+
+  $ON_WINDOW_REMOVED = this.place
+
   showNewRewardTip(): void {
     const reason = reasonNotToShowTip()
     if (!reason) {
+      this.place()
       this.newRewardTipCom.showTip()
       return
     }

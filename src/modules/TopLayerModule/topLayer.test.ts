@@ -59,9 +59,17 @@ it('shows both of two notices that come while it opens', async () => {
   await tester.until(() => tester.sees('btnbig'))
 })
 
-it('leaves the first row of a list free', async () => {
+it("leaves the lobby's money free, and the first row of a list", async () => {
   MVCMgr.activityProxy.showNewRewardTip()
   invite({})
+  await tester.until(() => tester.sees('btnbig') && tester.sees('newRewardTipCom'))
+  await tester.wait(300)
+  for (const name of ['money', 'smoney']) {
+    await tester.tap(`moneyBox/${name}`)
+    expect(opened.mock.lastCall?.[0]).toBe(UIDefine.Store)
+    opened.mockClear()
+    ModuleMgr.disposeModule(UIDefine.Store)
+  }
   await tester.tap('btnMail')
   await tester.reads('欢迎来到萤谷小镇')
   await tester.tapRow(listOf(UIDefine.Mail, 'mailList').children[0])
