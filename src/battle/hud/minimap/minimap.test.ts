@@ -9,7 +9,7 @@ import { MapFog } from '#battle/hud/minimap/MapFog'
 import { BattleOtherPointComp } from '#battle/hud/minimap/marks/BattleOtherPointComp'
 import { PingReports } from '#battle/hud/minimap/network/PingReports'
 import { findTeleportTarget } from '#battle/hud/minimap/teleportTarget'
-import { shownEffects } from '#battle/link/testing'
+import { effectsOf } from '#battle/scripts/testing'
 import { rowLike } from '#battle/world/testing'
 import { OpenMapType, RoleType } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
@@ -195,14 +195,16 @@ it('a hunter who becomes a hider loses the map of his skill, and the frame of hi
   const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, camp: 2, roleId: 301 })
   const { match, seat } = battle
   const shown = () => [CombatApi.hud(EcsDefine.HUD_SMALL_MAP_UI)!.getController('c1').selectedIndex, mapWindow().parent !== null]
-  /** The players on the map, and the marks that hiders wear. */
-  const seen = () => [
-    CombatApi.battleProxy.roles.filter(({ heroUid }) => minimap().points.find(heroUid)?.visible).length,
-    shownEffects().filter((id) => id === HIDER_MARK).length,
-  ]
+  const playersOnMap = () => CombatApi.battleProxy.roles.filter(({ heroUid }) => minimap().points.find(heroUid)?.visible).length
+  /** For each hider in sight: whether the mark of hiders is seen on him. */
+  const marksInSight = () =>
+    effectsOf(HIDER_MARK).flatMap(({ followComp, visibleComp }) => (followComp?.target?.visibleComp?.visible ? visibleComp.visible : []))
   await battle.until(() => seat.hero.roleType === RoleType.GHOST)
   await battle.wait(4000)
-  expect(seen()).toEqual([2, 0])
+  expect(playersOnMap()).toBe(2)
+  await battle.place(match.seats.find(({ camp }) => camp !== seat.camp)!.hero.pos)
+  await battle.wait(500)
+  expect(marksInSight()).toEqual([false, false])
   tap(battle, skillButton(battle, 2015))
   await battle.wait(400)
   expect(shown()).toEqual([1, true])
@@ -215,9 +217,6 @@ it('a hunter who becomes a hider loses the map of his skill, and the frame of hi
   }
   await battle.until(() => seat.hero.roleType === RoleType.HUMAN)
   await battle.wait(500)
-  expect([shown(), seen()]).toEqual([
-    [0, false],
-    [6, 4],
-  ])
+  expect([shown(), playersOnMap(), marksInSight()]).toEqual([[0, false], 6, [true, true]])
   await battle.leave()
 })
