@@ -1,4 +1,6 @@
 /** The frame of every dialog, what lies behind windows, and the plain dialogs of all screens. */
+
+import { plate } from '../kit/hud'
 import {
   area,
   bare,
@@ -123,7 +125,7 @@ export const ReconnectWindow = screen(
     { at: 'center', w: 600, h: 344, on: 'paper', pivot: [0.5, 0.5] },
     use('winFrame', WindowFrame, { at: 'fill', title: '回到对局', pages: { showTitle: 'usual' } }),
     seal('enter', 48, { x: 36, y: 30 }),
-    text('', '你还有一局没有结束，\n放弃可能会扣除信誉分。', { size: 26, at: 'top', y: 122, w: 520, align: 'center' }),
+    text('', '你还有一局没有结束，\n参赛者放弃可能会扣除信誉分。', { size: 26, at: 'top', y: 122, w: 520, align: 'center' }),
     row({ at: 'bottom', y: -40, gap: 32 }, button('btnClose', '放弃', { w: 220 }), button('sureBtn', '回到对局', { w: 220, style: 'primary' })),
   ),
 )
@@ -186,12 +188,16 @@ const frameTimeoutWindow = screen(
   ),
 )
 
-/** While a battle catches up with the server. */
+/** While a battle catches up with the server. It is shown in the middle of the screen, but the plate stands below the other notices at the top: the hero stays free. */
 export const SyncGameTips = bare(
-  420,
-  72,
-  { opaque: false },
-  panel({ at: 'fill' }, icon('wait', 30, 'accent', { at: 'left', x: 28 }), text('', '正在追上对局的进度……', { at: 'left', x: 74, w: 330 })),
+  344,
+  720,
+  { opaque: false, touch: false },
+  plate(
+    { y: 104, w: 244, h: 30 },
+    icon('wait', 20, 'accent', { at: 'left', x: 10 }),
+    text('', '正在追上对局的进度……', { style: 'label', size: 18, at: 'left', x: 36, w: 204 }),
+  ),
 )
 
 /** Records speech, which is sent as text. */
