@@ -245,7 +245,11 @@ const SCENES: Record<string, Steps> = {
       await battle.wait(400)
       tap(battle, 'item0/btnOperation')
     },
-    'he drinks the potion': ({ battle }) => tap(battle, 'itemIconBox1'),
+    'he drinks the potion': async ({ battle }) => {
+      // Right after an exchange, a tap is taken for a late one.
+      await battle.wait(400)
+      tap(battle, 'itemIconBox1')
+    },
     'he drops one by the right button': ({ battle }) => tap(battle, 'itemIconBox2', RIGHT_BUTTON),
     'the switch for dropping': ({ battle }) => tap(battle, 'btnDrop'),
     'he drops one by it, and switches it off': async ({ battle }) => {
