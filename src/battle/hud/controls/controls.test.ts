@@ -15,7 +15,12 @@ it('runs with one finger while another walks, and searches a box once for a doub
   const run = finger(battle, 'runBtn')
   await battle.wait(500)
   expect(battle.hero.roleMoveComp.isRunning).toBe(true)
+  // Another finger takes over.
+  const next = finger(battle, 'runBtn')
   run.lift()
+  await battle.frames(6)
+  expect(battle.sent('stopRun')).toEqual([])
+  next.lift()
   battle.release()
   await battle.wait(500)
   expect(battle.sent('stopRun')).toHaveLength(1)

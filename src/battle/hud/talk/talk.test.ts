@@ -113,6 +113,9 @@ it('typed words stay while an alert is answered, and the line keeps its keyboard
   await enter()
   const { input } = battle.client.ports
   await tap('btnChat', 'btnInputText')
+  finger(battle, 'btnOK').lift()
+  // An iPhone shows its keyboard only for a field that begins during a touch.
+  expect(typing.field).not.toBeNull()
   input.type('\n')
   await battle.frames(3)
   input.type('这边')

@@ -11,7 +11,6 @@ import { passedTime } from '#common/BattleTime'
 import { LogId } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
 import type { RawTouch } from '#platform/engine/input'
-import { input } from '#platform/engine/input'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { selectPage } from '#widgets/selectPage'
 
@@ -19,6 +18,8 @@ import { selectPage } from '#widgets/selectPage'
 const MIN_POWER = 20
 /** A held button sends one request in this time. */
 const REQUEST_INTERVAL_MS = 200
+/** No finger has this id. */
+const KEY = 0
 /** In each update the ring moves by this share of the way to its true value. */
 const EASING = 1 / 18
 
@@ -26,8 +27,8 @@ const EASING = 1 / 18
 export class RunBtn extends FuiButton {
   /** True while the player holds the button or the key. */
   userHandle = false
-  /** The finger that holds the button. */
-  private touchId = 0
+  /** The fingers that hold the button, and `KEY` for the space key. */
+  private readonly holders = new Set<number>()
   private role: RoleEntity | null = null
   private circleBar!: BattleCircleBarUI
   private recoverRunState = false
@@ -77,13 +78,13 @@ export class RunBtn extends FuiButton {
 
   /** The space key works even when the button isn't shown. */
   private press(touch?: RawTouch): void {
-    if (touch && input.isTracked(this.touchId)) return
-    this.touchId = touch?.id ?? 0
+    this.holders.add(touch?.id ?? KEY)
     this.userHandle = this.node.activeInHierarchy && isPlaying(this.role)
   }
 
   private release(touch?: RawTouch): void {
-    if (touch && touch.id !== this.touchId) return
+    this.holders.delete(touch?.id ?? KEY)
+    if (this.holders.size > 0) return
     const wasHeld = this.userHandle
     this.userHandle = false
     if (!wasHeld || !this.role?.isAlive || !mayRun(this.role)) return

@@ -69,7 +69,8 @@ export class BattleChatInputUI extends FuiComponent {
     logAction(LogId.Log_1138)
     const text = this.field.text.replace(LINE_BREAKS, ' ').trim()
     if (!checkSendable(text)) {
-      // The return key, or the touch on the button, ends the typing right after this.
+      // At once after a touch on the button, which has ended the typing; the return key only ends it right after this.
+      this.focus()
       CombatApi.scope.once(() => this.focus(), 1)
       return
     }
