@@ -33,10 +33,16 @@ function runsOf(player: Player): Record<number, Run> {
   return player.part('activityRuns', () => ({}))
 }
 
+/** Whatever a player does asks for the dates of all activities, so each is read only once. */
+const seconds = new Map<unknown, number>()
+
 /** Rows write their dates in UTC+8. Without one there is no limit. */
 function secondOf(date: unknown): number {
-  const [year, month, ...rest] = String(date).split('~').map(Number)
-  return Date.UTC(year, month - 1, ...rest) / 1000 - UTC8_SECONDS
+  if (!seconds.has(date)) {
+    const [year, month, ...rest] = String(date).split('~').map(Number)
+    seconds.set(date, Date.UTC(year, month - 1, ...rest) / 1000 - UTC8_SECONDS)
+  }
+  return seconds.get(date)!
 }
 
 /** What can be taken once: how it stands, the bonus, which may be empty, and what the record notes of it. */
