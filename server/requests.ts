@@ -152,6 +152,7 @@ const FIELDS = {
   leaveMessage: text,
   level: whole,
   likeType: whole,
+  list: listOf(whole),
   loginCookie: text,
   longitude: real,
   loudspeaker: whole,

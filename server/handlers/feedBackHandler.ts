@@ -12,9 +12,9 @@ export const WispwoldArea: Answers = {
     const { dayCnt } = player.userInfo.feedBack
     if (dayCnt >= rowOf('feedBack', 'config')?.args.lmtDay) return refuse('今天的反馈次数已用完')
     updateUser(player, { feedBack: { dayCnt: dayCnt + 1 } }, game)
-    const { info, qq, combatID } = request.args ?? {}
+    const { list, info, qq, combatID } = request.args ?? {}
     const kept = player.part<Body[]>('feedbacks', () => [])
-    kept.push({ time: game.seconds, info, qq, combatID })
+    kept.push({ time: game.seconds, list, info, qq, combatID })
     if (kept.length > MAX_KEPT) kept.shift()
     markFeedback(player, combatID)
   },

@@ -91,7 +91,7 @@ it('keeps everything over closing and a refusal, sends it once, and starts empty
   await tester.reads('提交成功，感谢您的反馈！')
   const sent = heard.mock.calls.filter(([, route]) => route === ROUTE).map(([, , body]) => body)
   expect(sent).toEqual([{ name: 'commit', args: { list: [6], info: '灯*了', qq: '12345678901', label: 2, combatID: 77 } }])
-  expect(client.player.part<object[]>('feedbacks', () => [])).toMatchObject([{ info: '灯*了', qq: '12345678901', combatID: 77 }])
+  expect(client.player.part<object[]>('feedbacks', () => [])).toMatchObject([{ list: [6], info: '灯*了', qq: '12345678901', combatID: 77 }])
   expect(ModuleMgr.moduleIsOpen(UIDefine.Feedback)).toBe(false)
 
   await tester.tap('btnFeedback')
