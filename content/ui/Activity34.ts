@@ -20,7 +20,9 @@ const MainUI = activityPage(
     sentence({ x: 32, y: 24 }, { style: 'heading' }, '自由赛', ['txtStart', '青铜'], '起每日登录发放'),
     well(
       { x: 32, y: 76, w: 556, h: 240 },
-      holder('comGrade', 180, 180, { x: 20, y: 12 }),
+      // The client puts a badge of the ranked mode here, but free grades count.
+      holder('comGrade', 180, 180, { hidden: true }),
+      icon('levelUp', 120, `#FFFDF4 > ${theme.lamp[1]}`, { x: 50, y: 48 }),
       text('txtCurStar', '', { style: 'label', x: 20, y: 196, w: 180, align: 'center' }),
       sentence({ x: 224, y: 44 }, {}, '当前', ['txtMaxStar', '青铜一段']),
       rich('txtDesc', '升到[color=#FFCB62]{name}[/color]后', { x: 224, y: 104, w: 310 }),

@@ -45,7 +45,7 @@ const goods = [
   item(ItemId.EXP_CARD3, Other, 4, 'bookHigh', '高级经验书', '使一名角色获得2000点经验。', { ...several, exp: 2000 }),
   item(ItemId.ACT, Other, 2, 'activity', '活跃度', '完成每日任务得到的活跃度。'),
   item(ItemId.TRAINING_GYM_TICKET, Other, 3, 'passTicket', '入场券', forGym('送一名角色去训练馆训练一次。')),
-  item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速卡', forGym('让训练馆的训练加快一倍。')),
+  item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速卡', forGym('让训练加快一倍。')),
   item(ItemId.PASS_CHECK_EXP_CARD, Other, 3, 'levelUp', '通行证经验', '获得100点通行证经验。', { ...several, judgeArg: { exp: 100 } }),
   item(ItemId.BOX_TICKET, Other, 3, 'key', '秒开券', '立即打开宝箱时，每张抵一个小时。', { clientArg: { reduceTime: 3600 } }),
   item(ItemId.TAOWA_KEY, Other, 4, 'keyAll', '套娃钥匙', '活动期间可以打开一只妙趣套娃，之后只能卖掉。'),

@@ -105,7 +105,13 @@ const TreasureHelpRate = bare(
 const TreasureHelp = sheet(
   '夺宝概率',
   { w: 600, h: 600, icon: 'help' },
-  text('', '每次夺宝增加幸运值，得到灵石后幸运值清零。\n已有的，和还没有其角色的皮肤，都换成20精粹。', { size: 20, color: 'dim', x: 48, y: 108, w: RATE.w }),
+  text('', '每次夺宝增加幸运值，得到灵石后幸运值清零。\n已有的角色和外观、没有角色的皮肤，都换成20精粹。', {
+    size: 20,
+    color: 'dim',
+    x: 48,
+    y: 108,
+    w: RATE.w,
+  }),
   part('comContainer', { x: 40, y: 184, w: RATE.w, h: 376, scroll: 'y' }, column({ name: 'grpRate', live: true, gap: 0 }, use('comRate', 'TreasureHelpRate'))),
 )
 

@@ -1,8 +1,8 @@
 /** The painted scrolls that players hang behind their portraits. */
 import type { Picture } from './Book'
-import { cloud, roofPath } from './scenery'
+import { cloud, plainHouse } from './scenery'
 import { rounded, sheet } from './signs'
-import { box, disc, path, softDisc } from './svg'
+import { box, disc, softDisc } from './svg'
 import { mix, theme } from './theme'
 
 const { night, lamp } = theme
@@ -18,10 +18,10 @@ const SCROLLS: Record<string, [sky: string, light: string]> = {
 export function scroll(icon: string, size: number): Picture {
   const [sky, light] = SCROLLS[icon]
   const ground = mix(sky.split(' ')[0], night[0], 0.55)
-  const roof = (x: number, y: number) => `<g transform="translate(${x} ${y})">${path(roofPath(84, 20), ground)}</g>`
-  const town = box(0, 132, 176, 44, 0, ground) + roof(22, 134) + roof(154, 134) + roof(88, 138)
+  const houses = [34, 220, 406].map((x, i) => plainHouse(x, i === 1 ? 328 : 344, 180, 60, ground)).join('')
+  const town = `${box(0, 137, 176, 39, 0, ground)}<g transform="scale(0.4)">${houses}</g>`
   // Names stand on the middle.
-  const windows = [20, 148].map((x) => box(x, 142, 10, 11, 1, light, { alpha: 0.6 })).join('')
+  const windows = [9, 157].map((x) => box(x, 146, 10, 11, 1, light, { alpha: 0.6 })).join('')
   const moon = softDisc(94, 50, 62, 62, light, 0.5) + disc(94, 50, 19, light)
   const scene = box(0, 0, 176, 176, 0, sky) + moon + cloud(52, 68, 0.42, 0.2, light) + town + windows
   return sheet(size, size, `<g transform="scale(${size / 176})">${rounded(176, 14, scene)}</g>`)
