@@ -7,7 +7,7 @@ import { startLocalServer } from '#server/index'
 import { recordsOf } from '#server/PlayerActivity'
 import { TestClient } from '#server/testing'
 
-test.each(['2036-05-01', '2000-01-01'])('whoever logs in while the clock of the computer says %s has everything again when it is right', async (wrong) => {
+async function startLife() {
   const ports = headlessPorts()
   registerScene('empty', () => {})
   app.boot(ports, 'empty')
@@ -20,6 +20,11 @@ test.each(['2036-05-01', '2000-01-01'])('whoever logs in while the clock of the 
     client.stopListening()
     return client.player
   }
+  return { server, logInOn }
+}
+
+test.each(['2036-05-01', '2000-01-01'])('whoever logs in while the clock of the computer says %s has everything again when it is right', async (wrong) => {
+  const { server, logInOn } = await startLife()
   const player = await logInOn('2026-02-10')
   Object.assign(player.userInfo.passCheck, { level: 60, adv: 1 })
   player.userInfo.modeData[GameModeID.match5v1].humanStar = 61
@@ -33,5 +38,20 @@ test.each(['2036-05-01', '2000-01-01'])('whoever logs in while the clock of the 
   await logInOn('2026-02-10')
   expect(possessions()).toEqual(before)
   expect(player.userInfo.passCheck.level).toBeGreaterThanOrEqual(60)
+  await server.close()
+})
+
+test('a season that a wrong clock has shown too early ends like any other', async () => {
+  const { server, logInOn } = await startLife()
+  const player = await logInOn('2026-02-10')
+  await logInOn('2026-08-01')
+  await logInOn('2026-02-10')
+  await logInOn('2026-05-01')
+  const ranked = () => player.userInfo.modeData[GameModeID.match5v1]
+  Object.assign(ranked(), { humanStar: 80 })
+  player.userInfo.passCheck.level = 60
+  await logInOn('2026-08-01')
+  expect(ranked().humanStar).toBe(40)
+  expect(player.userInfo.passCheck.inherited).toBeGreaterThan(0)
   await server.close()
 })

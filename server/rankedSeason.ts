@@ -69,6 +69,8 @@ function endSeasons(players: readonly Player[], { id, start }: { id: number; sta
     const finalPlaces = Object.fromEntries(places.map(([list, placeOf]) => [list, placeOf.get(player) ?? 0]))
     if (season.isPaid || !season.finalPlaces) Object.assign(season, { finalPlaces, endTime: start / 1000 - 1, isPaid: false })
     leaveSeason(player, season, id)
+    // Whoever has seen a later season has done so by a wrong clock, and it ends for him like any other.
+    season.stars = Object.fromEntries(Object.entries(season.stars ?? {}).filter(([one]) => Number(one) < id))
     halveStars(player, season, game)
   }
 }
