@@ -112,7 +112,7 @@ const TreasureHelp = sheet(
     y: 108,
     w: RATE.w,
   }),
-  part('comContainer', { x: 40, y: 184, w: RATE.w, h: 376, scroll: 'y' }, column({ name: 'grpRate', live: true, gap: 0 }, use('comRate', 'TreasureHelpRate'))),
+  part('comContainer', { x: 40, y: 176, w: RATE.w, h: 384, scroll: 'y' }, column({ name: 'grpRate', live: true, gap: 0 }, use('comRate', 'TreasureHelpRate'))),
 )
 
 // The bag with star coins
