@@ -1,10 +1,8 @@
 import { BELOW, contentPage, drawnCell, testerButtons } from './kit/activity'
 import { banner, claimButton, face, icon, list, part, rewardCell, taskRow, text, theme, uiPackage } from './kit/index'
-import { textWidth } from './kit/measure'
 import { rowFace, rowFaceWithGift, tagFace } from './kit/surfaces'
 
-/** Longer than what it shows, so the tag takes its width from the words. */
-const PERIOD = '{startTime}～{endTime}'
+const TAG = { x: 252, y: 46, w: 184, h: 28 }
 const FIRST = { ...BELOW, h: 96 }
 
 const quest0 = part(
@@ -24,8 +22,16 @@ const ActivityUI = contentPage(
   { cut: { y: 480 }, controllers: { q0Stat: 3 } },
   banner(
     { accent: 'violet', emblem: 'lamp', title: '夜幕有礼', sentence: '天黑以后，镇上处处有礼', seed: 2 },
-    face(tagFace('time'), { x: 252, y: 46, w: textWidth(PERIOD, 18) + 18, h: 28, follow: { txtActivityTime: 'width' } }),
-    text('txtActivityTime', PERIOD, { style: 'label', size: 18, color: theme.inkOnLamp, x: 261, y: 47 }),
+    face(tagFace('time'), TAG),
+    // Around the middle of the tag, because the dates are shorter than their names.
+    text('txtActivityTime', '{startTime}～{endTime}', {
+      style: 'label',
+      size: 18,
+      color: theme.inkOnLamp,
+      x: TAG.x + TAG.w / 2,
+      y: TAG.y + TAG.h / 2,
+      pivot: [0.5, 0.5, 1],
+    }),
   ),
   face(rowFace(96), { ...FIRST, show: { q0Stat: [0, 2] } }),
   face(rowFaceWithGift(96), { ...FIRST, show: { q0Stat: 1 } }),
