@@ -98,7 +98,10 @@ export class PlayerActivity<Fields = Body> {
     return (!!endTime && endTime <= this.game.seconds) || this.game.seconds > this.lastSecond || this.isOutdated
   }
 
+  /** By its row. Only 妙趣套娃 has a last day of its own, by which the client goes. */
   get lastSecond(): number {
+    const { overDate } = this.args
+    if (overDate) return midnightBefore(secondOf(overDate.replaceAll('-', '~'))) + DAY_SECONDS - 1
     return secondOf(this.row?.endTime) || Number.MAX_SAFE_INTEGER
   }
 

@@ -10,7 +10,7 @@ import { give } from '#server/belongings'
 import type { GameEvent } from '#server/events'
 import type { LocalServer } from '#server/index'
 import { startLocalServer } from '#server/index'
-import { recordsOf } from '#server/PlayerActivity'
+import { PlayerActivity, recordsOf } from '#server/PlayerActivity'
 import { mailsOf } from '#server/social/mail'
 import { rows } from '#server/tables'
 import { TestClient } from '#server/testing'
@@ -101,6 +101,8 @@ test('an activity counts from its first day, sends what is left after its last o
     天罗封锁: { emoney: 60 },
     新春祝福: { money: 1888 },
   })
+  // The dolls have a later end of their own.
+  expect(new PlayerActivity(ActivityId.NestingDolls, player, game).refusal).toBeUndefined()
   await logInOn('2026-01-27')
   expect(letters()).toEqual({})
 
