@@ -98,6 +98,11 @@ export class PlayerActivity<Fields = Body> {
     return (!!endTime && endTime <= this.game.seconds) || this.game.seconds > this.lastSecond || this.isOutdated
   }
 
+  /** It has ended, and its letter was sent. */
+  get isClosed(): boolean {
+    return this.hasEnded && this.run.isClosed
+  }
+
   /** By its row. Only 妙趣套娃 has a last day of its own, by which the client goes. */
   get lastSecond(): number {
     const { overDate } = this.args
@@ -107,7 +112,7 @@ export class PlayerActivity<Fields = Body> {
 
   /** Whether it was open in that second, if one is known. The dates of an earlier run aren't. */
   wasOpenAt(second = Number.NaN): boolean {
-    return this.isOutdated ? !this.run.isClosed : !(second < secondOf(this.row?.startTime) || second > this.lastSecond)
+    return this.isOutdated || !(second < secondOf(this.row?.startTime) || second > this.lastSecond)
   }
 
   /** Why the player can't take part now. */

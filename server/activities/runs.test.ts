@@ -103,8 +103,10 @@ test('an activity counts from its first day, sends what is left after its last o
   })
   // The dolls have a later end of their own.
   expect(new PlayerActivity(ActivityId.NestingDolls, player, game).refusal).toBeUndefined()
+  player.userInfo.modeData[GameModeID.free].humanStar = 50
   await logInOn('2026-01-27')
   expect(letters()).toEqual({})
+  expect(recordsOf(player)[ActivityId.SeasonSkin].humanStar).toBe(45)
 
   setDates(2027)
   await logInOn('2027-01-18')

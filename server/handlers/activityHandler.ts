@@ -32,7 +32,8 @@ function begin(activity: PlayerActivity): void {
 
 function follow(activity: PlayerActivity): void {
   const { refresh, rewards } = rulesOf(activity.id)
-  refresh?.(activity)
+  // What is reached later would look like a reward that waits.
+  if (!activity.isClosed) refresh?.(activity)
   activity.follow(rewards)
 }
 
