@@ -183,6 +183,11 @@ test('who follows an invitation into a room that searches already comes along', 
   // His client can only show the search when it has the room.
   await friend.matching('getTeamRoomInfo')
   await friend.waitForPush('startMatch')
+  // Also once more, after he has lost his seat and come back.
+  game.rooms.leave(friend.player)
+  await friend.area('matchHandler.enterTeamRoom', { roomID: game.rooms.of(owner.player)!.roomID })
+  await friend.matching('getTeamRoomInfo')
+  await friend.waitForPush('startMatch', 2)
   game.matchmaker.startDue()
   expect([hostOf(friend), owner.pushesOf('startMatch').length]).toEqual([hostOf(owner), 1])
   expect(hostOf(owner).match.seats.filter(({ isBot }) => !isBot)).toHaveLength(2)

@@ -128,7 +128,7 @@ const setPause = (pauseStatus: RoomPauseStatus) => inRoom(outOfMatch((room, play
 export const WispwoldMatching: Answers = {
   ...roomAnswers,
   getTeamRoomInfo: inRoom((room, player, _request, { matchmaker }) => {
-    if (!matchmaker.isSeeking(player)) matchmaker.showSearchOf(player)
+    matchmaker.showSearchOf(player)
     return { code: 0, roomInfo: room.info }
   }),
   pauseRoom: setPause(RoomPauseStatus.pause),
