@@ -1,7 +1,7 @@
 /** The painted scrolls that players hang behind their portraits. */
 import type { Picture } from './Book'
 import { cloud, plainHouse } from './scenery'
-import { rounded, sheet } from './signs'
+import { painting, rounded } from './signs'
 import { box, disc, softDisc } from './svg'
 import { mix, theme } from './theme'
 
@@ -24,5 +24,5 @@ export function scroll(icon: string, size: number): Picture {
   const windows = [9, 157].map((x) => box(x, 146, 10, 11, 1, light, { alpha: 0.6 })).join('')
   const moon = softDisc(94, 50, 62, 62, light, 0.5) + disc(94, 50, 19, light)
   const scene = box(0, 0, 176, 176, 0, sky) + moon + cloud(52, 68, 0.42, 0.2, light) + town + windows
-  return sheet(size, size, `<g transform="scale(${size / 176})">${rounded(176, 14, scene)}</g>`)
+  return painting(size, size, `<g transform="scale(${size / 176})">${rounded(176, 14, scene)}</g>`)
 }
