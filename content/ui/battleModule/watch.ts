@@ -122,7 +122,7 @@ const audienceUI = bare(
     { at: 'center', y: -104, w: 440, h: 132, opaque: false, show: OUT, transitions: { t0: passing } },
     plate({ at: 'fill' }),
     text('', '你的灯熄灭了', { style: 'title', at: 'top', y: 24 }),
-    text('', '除非有人独自逃脱，队友获胜你也获胜', { style: 'hint', size: 20, at: 'top', y: 80 }),
+    text('', '全队获胜，你将一同获胜', { style: 'hint', size: 20, at: 'top', y: 80 }),
   ),
   // Code puts it among the tasks and the news. It stands further below, above the button for leaving.
   part(
