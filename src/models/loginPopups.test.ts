@@ -77,6 +77,8 @@ describe('greetings', () => {
     const secondDay = { firstLoginTime: daysAgo(1), frontIndex: '' }
     expect(greeted(secondDay)).toEqual(['Activity38', 'Activity39'])
     expect(greeted({ ...secondDay, frontDayIndex: ByteTool.setBytesBit('', FrontIndexDefine.activity38index + 1, 1) })).toEqual(['Activity39'])
+    setTables({ activity: [38, 39].map((id) => ({ id, isOpen: 1, startTime: '2999~1~1', endTime: '2999~2~1' })) })
+    expect(greeted(secondDay)).toEqual([])
   })
 
   it('wait for the end of a battle, the tutorials and the activity center', () => {

@@ -151,7 +151,7 @@ describe('popups', () => {
   it('a payment shows a message, and its rebate too while that activity runs, after a match if there is one', async () => {
     const data = { productID: 1, price: 6, buyID: 3 }
     ChannelFun.paySuc = vi.fn()
-    for (const row of [{ isOpen: 0 }, { endTime: '2020~1~1' }, {}]) {
+    for (const row of [{ isOpen: 0 }, { startTime: '2998~1~1' }, { endTime: '2020~1~1' }, {}]) {
       setTables({ activity: [{ id: 24, activityID: 24, isOpen: 1, startTime: '2019~1~1', endTime: '2999~1~1', ...row }] })
       await push('msgPaySuc', data)
       expect(heard()).toContainEqual(['PAY_SUCC', { data }])
