@@ -58,7 +58,6 @@ function payClosed(activity: PlayerActivity<RoleTasks>): void {
 const purchaseTasks: ActivityRules<RoleTasks> = {
   id: ActivityId.RoleTasks,
   createRecord: () => ({ time: 0, tasks: {} }),
-  rewards: [() => [1, 2, 3], taskOf, THANKS],
   refresh(activity) {
     if (hasJustBegun(activity)) activity.update({ time: activity.game.seconds, tasks: { 1: { num: 1 } } })
     payClosed(activity)
@@ -85,8 +84,6 @@ const levelOf: RewardOf<RoleLevels> = ({ record: { cnt, rbit } }, level) => {
   return [state, row?.bonus, { rbit: row ? ByteTool.setBytesBit(rbit, level, 1) : rbit }]
 }
 
-const levels = () => rows('activity_30').map(({ level = 0 }) => level)
-
 /** Points can't lie in a letter, so those of the last day's tasks that weren't claimed are added. Returns how many are news. */
 function countLeftPoints(activity: PlayerActivity<RoleLevels>): number {
   const { record, args } = activity
@@ -104,7 +101,6 @@ function countLeftPoints(activity: PlayerActivity<RoleLevels>): number {
 const levelRewards: ActivityRules<RoleLevels> = {
   id: ActivityId.RoleLevels,
   createRecord: () => ({ time: 0, tasks: {}, cnt: 0, rbit: '' }),
-  rewards: [levels, levelOf],
   newDay(activity) {
     // The letter about the end brings what the last points lead to.
     const points = isOver(activity) ? 0 : countLeftPoints(activity)
@@ -116,7 +112,10 @@ const levelRewards: ActivityRules<RoleLevels> = {
     countEvent(activity, 'login')
     if (!isOver(activity)) return
     countLeftPoints(activity)
-    activity.postLeft(levels(), levelOf)
+    activity.postLeft(
+      rows('activity_30').map(({ level = 0 }) => level),
+      levelOf,
+    )
   },
   onEvent: (activity, { type }) => countEvent(activity, type),
   opers: {
