@@ -63,7 +63,7 @@ const PAINTED = rowsOf('frame').flatMap(({ id }) => (Number(id) > 12001 ? [Strin
 const PAGES = { isMe: ['other', 'me'], dieTime: ['none', 'counting'], paint: named('none', ...PAINTED), debug: ['none', 'computer', 'takenOver'] }
 
 /** A painting is seen around the face, which has a ground of its own. */
-const BEFORE_PAINTING = { paint: Object.fromEntries(PAINTED.map((id) => [id, { x: FACE.x + 9, y: FACE.y + 14, w: SIZE - 18, h: SIZE - 18 }])) }
+const BEFORE_PAINTING = { paint: Object.fromEntries(PAINTED.map((id) => [id, { x: FACE.x + 9, y: FACE.y + 12, w: SIZE - 18, h: SIZE - 18 }])) }
 
 /** The face is that of the hero with whom the player came. */
 const faceAndPainting = (place: Place = {}): Box[] => [
