@@ -60,12 +60,19 @@ function newPass(vs: number, before?: Body): Body {
   return { vs, level: 1, exp: 0, adv: 0, lvReward: '', challengeTask: {}, exchangeLimit: {}, weekTask: {}, inherited }
 }
 
+/** One that a wrong clock has begun too early still inherits levels, until these count. */
+function resumedPass(pass: Body, before?: Body): Body {
+  const { vs, adv, inherited = 0 } = pass
+  return { ...pass, inherited: adv ? 0 : Math.max(inherited, newPass(vs, before).inherited) }
+}
+
 /** The pass as it stands at that time: a new week has new tasks, and a new season is a new pass, unless there is one in `others`, by their seasons. */
 export function passAt(time: number, before?: Body, others: Record<number, Body> = {}): Body {
   const { id: vs, start, end } = seasonAt(time)
   const firstMonday = mondayOf(start)
   const week = (mondayOf(Math.max(time, start)) - firstMonday) / WEEK_MS + 1
-  const pass = before?.vs === vs ? before : (others[vs] ?? newPass(vs, before))
+  const begun = before?.vs === vs ? before : others[vs] && resumedPass(others[vs], before)
+  const pass = begun ?? newPass(vs, before)
   if (pass.week === week) return pass
   const daysOf = (one: number) => Math.ceil((end - firstMonday - (one - 1) * WEEK_MS) / DAY_MS)
   const weekTask = Object.fromEntries(Array.from({ length: week }, (_, i) => [i + 1, pass.weekTask[i + 1] ?? tasksOfWeek(pass, i + 1, daysOf(i + 1))]))

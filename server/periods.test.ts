@@ -41,12 +41,20 @@ test.each(['2036-05-01', '2000-01-01'])('whoever logs in while the clock of the 
   await server.close()
 })
 
-test('a season that a wrong clock has shown too early ends like any other', async () => {
+test('a season that a wrong clock has shown too early ends like any other, and inherited levels wait for their pass', async () => {
   const { server, logInOn } = await startLife()
   const player = await logInOn('2026-02-10')
   await logInOn('2026-08-01')
   await logInOn('2026-02-10')
+  player.userInfo.passCheck.level = 60
   await logInOn('2026-05-01')
+  const { inherited } = player.userInfo.passCheck
+  expect(inherited).toBeGreaterThan(0)
+  for (const wrong of ['2036-05-01', '2000-01-01']) {
+    await logInOn(wrong)
+    await logInOn('2026-05-01')
+    expect(player.userInfo.passCheck.inherited).toBe(inherited)
+  }
   const ranked = () => player.userInfo.modeData[GameModeID.match5v1]
   Object.assign(ranked(), { humanStar: 80 })
   player.userInfo.passCheck.level = 60

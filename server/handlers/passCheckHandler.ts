@@ -42,9 +42,7 @@ export function newDay(player: Player, game: Game): Body {
   const pass = passAt(game.now(), passOf(player), others)
   if (isNewSeason) {
     closeSeason(player, pass, game)
-    const { vs, level, adv } = passOf(player)
-    // With an empty one the season would begin without the levels that it inherits.
-    if (level > 1 || adv) others[vs] = { ...passOf(player) }
+    others[passOf(player).vs] = { ...passOf(player) }
     delete others[pass.vs]
   }
   if (pass !== passOf(player)) updatePass(player, pass, game)
