@@ -112,13 +112,15 @@ export class BattleServerMgr {
   }
 
   dispose(): void {
+    const wasBound = this.m_pBattleScoket !== undefined
     this.sync.dispose()
     this.m_pBattleScoket?.off()
     this.m_pBattleScoket = undefined
     this.m_pCreator = undefined
     this.items.closeTakeOverWarning()
     this.scope.cancel(this.m_pCookie)
-    MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')?.onleaveBattle()
+    // A battle that couldn't be built may be tried again, on the same connection.
+    if (wasBound) MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')?.onleaveBattle()
   }
 
   // --- sending; without a socket nothing is sent

@@ -107,15 +107,19 @@ it('a battle that is disposed while it loads never opens its window', async () =
   await battle.quit()
 })
 
-it('a battle that cannot be built can be left', async () => {
+it.for(['sureBtn', 'cancelBtn'])('a battle that cannot be built can be tried again, or left (%s)', async (answer) => {
   vi.spyOn(SceneMediator.prototype, 'createScene').mockImplementationOnce(() => {
     throw new Error('地图不存在！')
   })
   const battle = await beginBattle({ quiet: true })
   await battle.tester.reads('对局加载失败')
-  await battle.tester.tap('AlertManager/cancelBtn')
-  await battle.until(() => !battle.tester.words().includes('加载中') && battle.tester.sees('btnStartGame'))
-  expect([battle.takeErrors(), GlobalValue.isInBattle, CombatApi.creator]).toMatchObject([[{ message: '地图不存在！' }], false, null])
+  await battle.tester.tap(`AlertManager/${answer}`)
+  if (answer === 'sureBtn') await battle.until(() => battle.isRunning)
+  else {
+    await battle.until(() => !battle.tester.words().includes('加载中') && battle.tester.sees('btnStartGame'))
+    expect([GlobalValue.isInBattle, CombatApi.creator]).toEqual([false, null])
+  }
+  expect(battle.takeErrors()).toMatchObject([{ message: '地图不存在！' }])
   await battle.leave()
 })
 
