@@ -1,8 +1,9 @@
 import { above } from '#common/above'
 import { DebugDisconnectType } from '#common/DebugValue'
-import { BATTLE_STATUS, ClientBattleType, KICK_TYPE, LogId, LogType } from '#common/define/Enums'
+import { BATTLE_STATUS, ClientBattleType, GameModeID, KICK_TYPE, LogId, LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import type { IBattleSettlement } from '#common/define/settlement'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
@@ -19,7 +20,7 @@ import { EVENT_CLOSE, EVENT_KICK } from '#net/PomeloScoketEx'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
 import { readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
-import type { BattleAddress, BattleData, BattleReply, LoadData } from '#session/battle/battleRecords'
+import type { BattleAddress, BattleData, BattleKind, BattleReply, LoadData } from '#session/battle/battleRecords'
 import { isBattleGone } from '#session/battle/battleRecords'
 import { watchesFromRoom } from '#session/battle/leaveBattle'
 import {
@@ -33,6 +34,7 @@ import {
 import { dropResults } from '#session/battle/overBattle'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { askToRetry } from '#session/guide/retryLoading'
+import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { openUnlessOpen } from '#session/handlers/match/roomScreens'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
@@ -243,8 +245,8 @@ export class BattleConnection {
   /**
    * The battle can't be loaded or opened. If the player weren't asked, he would count as playing until it has ended without him. Returns the question.
    */
-  loadingFailed(retry: () => void): MyAlertWindow | undefined {
-    if (!GlobalValue.watchRecord && GlobalValue.isInBattle) return askToRetry(retry, LOADING_FAILED_TEXT, () => this.leaveUnloaded())
+  loadingFailed(battle: BattleKind, retry: () => void): MyAlertWindow | undefined {
+    if (!GlobalValue.watchRecord && GlobalValue.isInBattle) return askToRetry(retry, LOADING_FAILED_TEXT + costOfLeaving(battle), () => this.leaveUnloaded())
     // A record, which has no server, or a battle that was closed meanwhile.
     if (GlobalValue.watchRecord) {
       GlobalValue.isInBattle = false
@@ -256,7 +258,13 @@ export class BattleConnection {
 
   private leaveUnloaded(): void {
     this.disconnectForGood()
-    MatchHandler.instance.exitTeamRoom(() => this.closeScreens(false))
+    if (!GlobalValue.isAudience) {
+      MatchHandler.instance.exitTeamRoom(() => this.closeScreens(false))
+      return
+    }
+    // A commentator keeps his seat in the room.
+    AudienceTvHandler.instance.exitAudience()
+    this.reconnectFail()
   }
 
   // --- endings
@@ -306,6 +314,7 @@ export class BattleConnection {
     GlobalValue.isInBattle = false
     if (GlobalValue.isAudience) Toasts.show('该场比赛已结束,请重新选择观战对象')
     if (!leavesBattle && (!GlobalValue.isAudience || watchesFromRoom())) backToRoom()
+    forgetWatching()
   }
 
   reconnectFail(): void {
@@ -313,6 +322,7 @@ export class BattleConnection {
     abandonLoading()
     this.session.removeReconnectUI()
     this.send(MainNotes.EXIT_BATTLE)
+    forgetWatching()
   }
 
   drop(): void {
@@ -338,6 +348,18 @@ export class BattleConnection {
   private send(name: string, body?: unknown): void {
     this.session.sendNotification(name, body)
   }
+}
+
+/** What the match's own button for leaving would tell. */
+function costOfLeaving({ mode, battleType }: BattleKind): string {
+  const { userInfo, isAudience } = GlobalValue
+  if (isAudience || battleType !== TypeDefine.BATTLE_TYPE_NORMAL || mode === GameModeID.customRoom) return ''
+  return `，扣除信誉${userInfo.getCostScore((userInfo.credit?.escapeCnt ?? 0) + 1)}分`
+}
+
+/** For a match that has never opened. One that is open does it when it closes. Else the commentator would be without voice and chat in his room. */
+function forgetWatching(): void {
+  if (GlobalValue.isAudience && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) GlobalValue.clearAudienceData()
 }
 
 /** Shows the player's room again, or the lobby if there is none. The room's old screen may still be open behind the loading screen. */

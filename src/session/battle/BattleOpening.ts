@@ -75,6 +75,6 @@ export class BattleOpening {
       if (this.stage === 'waiting') this.load()
     }
     const session = MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')
-    this.question = this.listener.failed?.(retry) ?? session?.battle.loadingFailed(retry)
+    this.question = this.listener.failed?.(retry) ?? session?.battle.loadingFailed(this.battle!, retry)
   }
 }

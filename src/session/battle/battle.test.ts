@@ -206,6 +206,26 @@ it.for([undefined, 'settlement', GAME_OVER, NO_BATTLE_OBJ] as const)(
   },
 )
 
+it('who leaves a match that cannot be loaded knows what it costs him; a commentator keeps his seat in the room, and is no spectator there', async () => {
+  const { tester, game, player, GlobalValue, asked } = await inLobby()
+  const { above } = await import('#common/above')
+  const load = (_battle: object, _callback: object, failed: () => void) => failed()
+  Object.assign(above, { BattlePreloadMgr: { getInstance: () => ({ load, stopload() {} }) } })
+  const userList = [{ userID: 'player of 1', camp: 1 }]
+  const commentatorList = [{ userID: player.userID, camp: 1 }]
+  for (const [more, words] of [
+    [{}, '取消会离开对局，扣除信誉'],
+    [{ commentatorList }, '取消会离开对局\n'],
+  ] as const) {
+    game.battles.set(player, { battleData: { ...running, userList, ...more } })
+    game.push(player, 'LOGIN_BATTLE', { host: game.hostOf(player), port: game.ports.battle })
+    await tester.reads(words)
+    await tester.tap('AlertManager/cancelBtn')
+    await tester.until(() => !GlobalValue.isInBattle)
+  }
+  expect([asked('exitTeamRoom').length, asked('exitAudience').length, GlobalValue.isAudience]).toEqual([1, 1, false])
+})
+
 it('returns from a battle to where the player came from', async () => {
   const { tester, game, MVCMgr, ModuleMgr, GlobalValue } = await inLobby()
   const { CallBackVo } = await import('#common/CallBackVo')
