@@ -289,7 +289,7 @@ it('offers to retry if the record is missing or damaged, and pays for a training
   GlobalValue.watchUserId = '9009'
   TrainingCampHandler.instance.startTraining('308')
   await tester.reads('但当前场馆拥挤')
-  expect(GlobalValue.watchUserId).toBe('9009')
+  expect([GlobalValue.watchUserId, tester.words().includes('暂时无法观战')]).toEqual(['9009', false])
   GlobalValue.watchUserId = null
   // The rewards of earlier trainings may have raised the season pass.
   ModuleMgr.disposeModule(UIDefine.UiPassCheckUpLevel)

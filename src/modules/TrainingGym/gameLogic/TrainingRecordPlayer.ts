@@ -24,6 +24,7 @@ interface Loading {
 
 /** Downloads the rest of a training's record before it is played. The download is that of the spectators' player, but no battle is opened. */
 export class TrainingRecordPlayer extends RecordPlayer {
+  override isWatchRecord = true
   /** Archives that were downloaded and read. A second attempt downloads only the others. */
   private readonly fileCache = new Map<string, Uint8Array>()
   private loading: Loading | null = null
