@@ -66,7 +66,7 @@ export class Rooms {
     return seconds - (this.absentSince.get(player) ?? seconds)
   }
 
-  /** Removes members who have been away for too long, because without their owner the others could never play. During a battle everybody keeps his seat. */
+  /** Removes members who have been away for too long: the others can't play while one of them isn't ready. During a battle everybody keeps his seat. */
   removeAbsentMembers(): void {
     for (const [player, since] of this.absentSince) if (this.game.seconds - since > MAX_ABSENCE_SECONDS && !this.game.battles.has(player)) this.leave(player)
   }
