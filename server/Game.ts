@@ -237,6 +237,7 @@ export class Game {
     if (this.isOfAnotherDay(player)) this.startDay(player)
     // An older client ends first: if it hasn't got the results of a match yet, he can return to them.
     if (peer.player !== player) this.kick(player, KICK_TYPE.MULTIPLE_LOGIN)
+    this.endBattleLine(player)
     this.leaveRoom(player)
     this.attach(peer, player)
     this.rooms.setLine(player, ONLINE_STATUS.ON)
@@ -261,6 +262,14 @@ export class Game {
     if (this.isNewcomer(player)) return
     this.beginDay(player)
     this.endAbsence(player)
+  }
+
+  /** An older client's, which would get the results in place of the new one. It isn't closed, because that client would reconnect. */
+  private endBattleLine(player: Player): void {
+    const peer = this.peers.battle.get(player)
+    if (!peer) return
+    this.detach(peer)
+    peer.player = null
   }
 
   /**

@@ -619,6 +619,19 @@ test.each<[string, Body, battleType: number, games: number | undefined]>([
   expect(line.player.userInfo.modeData[GameModeID.free]?.humanNomalCnt).toBe(games)
 })
 
+test('who plays and signs in on another device gets the results there', async () => {
+  const [line, host] = await aloneInBattle()
+  const other = await logIn('one')
+  expect(await line.battle('stopMove')).not.toMatchObject({ code: 0 })
+  host.match.forceOutcome({ teamResult: wonBy(RoleType.HUMAN), winners: [] })
+  host.advance(1)
+  await other.area('playerHandler.selectReconnect', { isReconnect: 1 })
+  await other.enter('loginBattle')
+  for (const operation of ['readyOk', 'getBattleData']) await other.battle(operation)
+  await other.waitForPush('BATTLE_SETTLEMENT')
+  expect(line.pushesOf('BATTLE_SETTLEMENT')).toEqual([])
+})
+
 test('who is away when his match ends can return to its results for a minute; then he hears in the lobby that there is nothing to return to', async () => {
   const [line, host] = await aloneInBattle()
   host.match.quiet = false
