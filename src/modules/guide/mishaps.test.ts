@@ -126,6 +126,17 @@ test.for(['first', 'last'])('when his first match is called off while it loads a
   expect(gamesPlayed()).toBeGreaterThan(0)
 })
 
+test('whoever leaves his first match because it cannot be loaded is led on', async () => {
+  const { tester, kept } = await visit('human', 1000)
+  const { BattlePreloadMgr } = await import('#services/preload/BattlePreloadMgr')
+  vi.spyOn(BattlePreloadMgr.getInstance(), 'load').mockImplementationOnce((_battle, _callback, failed) => failed?.())
+  await pupil.follow(() => tester.sees('AlertManager/cancelBtn'))
+  // The game ignores a quick tap at the place of the last one.
+  await tester.wait(500)
+  await tester.tap('AlertManager/cancelBtn')
+  await pupil.follow(() => kept() >= 1240)
+})
+
 test.for(['human', 'ghost'] as const)('when the connection is lost as the first match of a %s begins, he comes into it', async (guest) => {
   const { server, kept } = await visit(guest, 1000)
   server.game.faults.add({ at: 'WispwoldMatching.matchHandler.TeamRoomMatch', drop: true })

@@ -42,6 +42,9 @@ import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 const BATTLE_OVER_TEXT = '游戏已结束，无法进入游戏。'
 const LOADING_FAILED_TEXT = '对局加载失败，要再试一次吗？\n取消会离开对局'
 
+/** Battles whose players lose credit if they leave early, except in custom rooms. */
+const RATED_TYPES: readonly number[] = [TypeDefine.BATTLE_TYPE_NORMAL, TypeDefine.BATTLE_TYPE_NOVICEHUMAN, TypeDefine.BATTLE_TYPE_NOVICEGHOST]
+
 /** By network number, see `getNetworkNumber`. */
 const BAD_NETWORK_TIPS: Record<number, string | undefined> = {
   [NetworkType.WWAN]: '当前网络不稳定，建议去网络稳定的地方游戏',
@@ -258,13 +261,18 @@ export class BattleConnection {
 
   private leaveUnloaded(): void {
     this.disconnectForGood()
+    const leave = () => {
+      // It may be open behind the loading screen. A player who still has a room comes back to it.
+      closeIfOpen(UIDefine.RoomModule)
+      this.reconnectFail()
+    }
     if (!GlobalValue.isAudience) {
-      MatchHandler.instance.exitTeamRoom(() => this.closeScreens(false))
+      MatchHandler.instance.exitTeamRoom(leave)
       return
     }
-    // A commentator keeps his seat in the room.
+    // Keeps a commentator's seat in the room.
     AudienceTvHandler.instance.exitAudience()
-    this.reconnectFail()
+    leave()
   }
 
   // --- endings
@@ -353,7 +361,7 @@ export class BattleConnection {
 /** What the match's own button for leaving would tell. */
 function costOfLeaving({ mode, battleType }: BattleKind): string {
   const { userInfo, isAudience } = GlobalValue
-  if (isAudience || battleType !== TypeDefine.BATTLE_TYPE_NORMAL || mode === GameModeID.customRoom) return ''
+  if (isAudience || !RATED_TYPES.includes(battleType) || mode === GameModeID.customRoom) return ''
   return `，扣除信誉${userInfo.getCostScore((userInfo.credit?.escapeCnt ?? 0) + 1)}分`
 }
 
