@@ -2,7 +2,7 @@ import { afterEach, beforeAll, expect, it, vi } from 'vitest'
 import { storyOf } from '#app/story/testing'
 import { enterLobby } from '#app/testing'
 import { readWords } from '#app/tour/readScreen'
-import { ItemId, PassCheckTabType } from '#common/define/Enums'
+import { ActivityId, ItemId, PassCheckTabType } from '#common/define/Enums'
 import { SoundEnum } from '#common/define/SoundEnum'
 import { UIDefine } from '#common/define/UIDefine'
 import { WEEK_MS } from '#common/durations'
@@ -15,6 +15,7 @@ import { countPassed } from '#modules/UiPassCheck/reward/track'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { addPassExp, passOf } from '#server/pass'
 import { SoundMgr } from '#services/sound/SoundMgr'
+import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { ItemTipsMgr } from '#widgets/cells/ItemTipsMgr'
 import { listOf } from '#widgets/features/items/testing'
 import { PassCheckModel } from '#widgets/features/pass/PassCheckModel'
@@ -166,6 +167,8 @@ chapter('levels cost the shown price, and their popup opens the first new reward
 
 chapter('some goods need the advanced pass; sold-out goods are listed last', async () => {
   const { tester, player } = client
+  // The sample's activities begin in the month in which the content was built, which may be later than this day.
+  ActivityConfig.inst.getTypeData(ActivityId.Rebate)!.startTime = '2025~1~1'
   ModuleMgr.disposeModule(UIDefine.PassCheck)
   ModuleMgr.openModule(UIDefine.PassCheck, false, { type: PassCheckTabType.exchange })
   await tester.reads('进阶通行证专享')

@@ -130,7 +130,7 @@ test('whoever leaves his first match because it cannot be loaded is led on', asy
   const { tester, kept } = await visit('human', 1000)
   const { BattlePreloadMgr } = await import('#services/preload/BattlePreloadMgr')
   vi.spyOn(BattlePreloadMgr.getInstance(), 'load').mockImplementationOnce((_battle, _callback, failed) => failed?.())
-  await pupil.follow(() => tester.sees('AlertManager/cancelBtn'))
+  await pupil.follow(() => tester.words().includes('对局加载失败'))
   // The game ignores a quick tap at the place of the last one.
   await tester.wait(500)
   await tester.tap('AlertManager/cancelBtn')
