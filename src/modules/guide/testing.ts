@@ -30,7 +30,7 @@ const HANDS = ['HandWaveCom', 'HandCom', 'HandComEx']
 /** Words of buttons that lead on; the foremost is tapped. */
 const WORDS = ['点击任意地方继续', '知道了', '开始教学', '开始第一局', '领取夜巡', '领取阿岳', '开始对局', '参赛', '返回']
 const BUTTONS = ['hint', 'tfCount', 'btnNext', 'btnOK', 'txtClose', 'SkinHintCom', 'GetNewRoleWindow/btnClose', 'UISkin/ui/closeBtn', 'UISkin/skin/closeBtn']
-/** A screen's place in the path of what it contains: below the root and a layer. */
+/** Where the path of what a screen contains begins to name that screen: below the root and a layer. Many windows have no name, but their content has. */
 const SCREEN_DEPTH = 3
 const BOXES = new Map([
   [EntityType.KeyBox, '钥匙箱'],
@@ -150,7 +150,8 @@ function isCovered(sight: Sight, sights: Sight[]): boolean {
   const path = hit.fuiChain().map(({ name, packageItem }) => name || packageItem?.name || '')
   path.reverse()
   const isWithin = (depth: number) => sight.path.slice(0, depth).every((name, i) => name === path[i])
-  if (isWithin(SCREEN_DEPTH) || isWithin(sight.path.length)) return false
+  const named = sight.path.findIndex((name, i) => i >= SCREEN_DEPTH - 1 && name)
+  if (isWithin(named + 1 || SCREEN_DEPTH) || isWithin(sight.path.length)) return false
   return sights.map((one) => String(one.path)).lastIndexOf(String(path)) > sights.indexOf(sight)
 }
 
