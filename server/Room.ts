@@ -134,8 +134,11 @@ export class Room {
   /** The others see who has lost the connection. */
   setLine(player: Player, lineStatus: ONLINE_STATUS): void {
     this.announcingNewOwner(() => {
+      const wasOwner = this.owner === player
       this.update(player, { lineStatus })
       for (const other of this.members.keys()) if (other !== player) this.game.push(other, 'roomOffLine', { userID: player.userID, lineStatus })
+      // An owner never says that he is ready, and the others couldn't begin without that.
+      if (wasOwner && this.owner !== player) this.setStatus(player, RoomState.ready)
     }, player)
   }
 

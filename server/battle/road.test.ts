@@ -193,6 +193,17 @@ test('who follows an invitation into a room that searches already comes along', 
   expect(hostOf(owner).match.seats.filter(({ isBot }) => !isBot)).toHaveLength(2)
 })
 
+test('but nobody who is banned from matching', async () => {
+  await start({ guest: 'manager' })
+  const { game } = server
+  const [owner, banned] = [await inRoom('one', RoleType.HUMAN), await logIn('two')]
+  const join = () => banned.area('matchHandler.enterTeamRoom', { roomID: game.rooms.of(owner.player)!.roomID })
+  game.matchmaker.enter(game.rooms.of(owner.player)!, owner.player)
+  expect([await join(), game.rooms.of(banned.player)]).toMatchObject([{ code: 1 }, undefined])
+  await owner.matching('TeamRoomCancelMatch')
+  expect(await join()).toEqual({ code: 0 })
+})
+
 test('who joins a custom room during its match can go and watch, and sit down again, but nobody who plays', async () => {
   await start()
   const [owner, late] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await logIn('two')]
@@ -392,6 +403,7 @@ test('members see the new look of another one; an owner who is away leaves the r
 
   server.game.drop(owner.player)
   expect([await guest.waitForPush('roomOwnerInfo'), room.owner]).toEqual([{ userID: '10002' }, guest.player])
+  expect(server.game.matchmaker.objectionTo(room, guest.player)).toBeUndefined()
   clock.spend(110_000)
   await guest.matching('TeamRoomPrepare')
   expect(room.members.has(owner.player)).toBe(true)

@@ -108,6 +108,9 @@ export const WispwoldArea: Answers = {
     if (game.matchmaker.isSeeking(player)) return refuse(IN_MATCH)
     const objection = objectionToJoining(player, room, game) ?? objectionToMode(player, room!.settings)
     if (objection) return objection
+    // He would come along into the match.
+    const ban = game.matchmaker.isWaiting(room!) && refuseBanned([player], game)
+    if (ban) return ban
     game.rooms.enter(player, room!, extra)
     if (room!.isForNewcomer) updateUser(player, { recNewAIInvite: 1 }, game)
   },

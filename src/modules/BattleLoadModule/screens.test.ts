@@ -11,6 +11,7 @@ import { ServerTime } from '#common/ServerTime'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { MemberRecord } from '#models/vo/rooms'
 import { CMD } from '#net/CMD'
 import { fuiConfig } from '#platform/ui/config'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -179,6 +180,21 @@ describe('what is shown', () => {
     expect([tester.textOf('txtTime'), tester.words().includes('比预计的久')]).toEqual(['00:02', false])
     await tester.reads('比预计的久')
     expect(tester.textOf('preTimeLable/title')).toBe('00:03')
+  })
+
+  it('shows who joins the room while it searches, but takes nobody off his seat once all are known', async () => {
+    const { roomProxy } = MVCMgr
+    Object.assign(roomProxy, { camp: RoleType.HUMAN })
+    await open()
+    const friend = { ...user('920', '云间'), pos: 2 } as MemberRecord
+    roomProxy.enterGameSeats({ userInfo: friend })
+    await tester.until(() => humanNames()[1] === '云间')
+    send(MainNotes.GET_INIT_USERINFO, users)
+    await tester.wait(2000)
+    const names = humanNames()
+    roomProxy.leaveRoom(friend)
+    await tester.wait(2000)
+    expect(humanNames()).toEqual(names)
   })
 
   it('keeps a tip for five seconds, also after taps', async () => {

@@ -161,6 +161,11 @@ export abstract class MatchLoadWindow extends BallteLoadBaseMainWindow {
     this.txtTips.text = Tagged.of(anyOf(rows)?.tipsDesc ?? fallback)
   }
 
+  /** Friends can still join the room, or lose their seats. */
+  $ROOM_ROLE_COUNT_CHANGE(): void {
+    if (this.seats.length === 0) this.setData()
+  }
+
   // --- matched
 
   $GET_INIT_USERINFO(users: LoadUser[]): void {
