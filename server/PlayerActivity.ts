@@ -100,7 +100,7 @@ export class PlayerActivity<Fields = Body> {
 
   /** It has ended, and its letter was sent. */
   get isClosed(): boolean {
-    return this.hasEnded && this.run.isClosed
+    return !!this.record && this.hasEnded && this.run.isClosed
   }
 
   /** By its row. Only 妙趣套娃 has a last day of its own, by which the client goes. */
@@ -136,12 +136,16 @@ export class PlayerActivity<Fields = Body> {
    */
   follow(rewards?: Rewards<Fields>): void {
     const { run, hasEnded } = this
-    if (rewards && hasEnded && !run.isClosed) {
-      const [keysOf, rewardOf, words] = rewards
-      this.postLeft(keysOf(this), rewardOf, words)
-    }
+    if (hasEnded && !run.isClosed) this.postAll(rewards)
     run.isClosed = hasEnded
     run.begun = Math.min(run.begun, this.game.seconds)
+  }
+
+  /** For the end. */
+  postAll(rewards?: Rewards<Fields>): void {
+    if (!rewards) return
+    const [keysOf, rewardOf, words] = rewards
+    this.postLeft(keysOf(this), rewardOf, words)
   }
 
   /** The next run begins anew. */
@@ -224,6 +228,8 @@ export interface ActivityRules<Fields = Body> {
   /** Runs once a day, before that day's first `refresh`. */
   newDay?(activity: PlayerActivity<Fields>): void
   onEvent?(activity: PlayerActivity<Fields>, event: GameEvent): void
+  /** What it sells for real money. After the end it can't be ordered any more, and a letter brings all of what was ordered before and is paid only then. */
+  productID?: number
   /** By `oper` of "doActivity". Nothing returned counts as { code: 0 }. */
   // biome-ignore lint/suspicious/noConfusingVoidType: an answer may simply end
   opers?: Record<string, (activity: PlayerActivity<Fields>, request: Request) => Reply | void>

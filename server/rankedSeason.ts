@@ -1,10 +1,11 @@
 /** The seasons of the ranked match. When one ends, the places are kept, and the stars are halved. */
-import { GameModeID } from '#common/define/Enums'
+import { ActivityId, GameModeID } from '#common/define/Enums'
 import { seasonAt } from '#content/tables/calendar'
 import type { Body } from '#server/answers'
 import { updateUser } from '#server/belongings'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { PlayerActivity } from '#server/PlayerActivity'
 import { hasBegun } from '#server/periods'
 import { placesOf } from '#server/standings'
 import { rowOf } from '#server/tables'
@@ -18,7 +19,7 @@ interface PlayersSeason {
   id: number
   /** With how many stars he has left other seasons, by their ids. */
   stars?: Record<number, Stars>
-  /** By list, at the end of the last season. Whoever is away for several seasons keeps those of the first one, until they are paid. */
+  /** By list, at the end of the last season. Whoever is away for several seasons keeps those of the first one, until they are paid, while the contest pays. */
   finalPlaces?: Record<string, number>
   /** The last second of that season. */
   endTime?: number
@@ -41,6 +42,8 @@ function seasonOf(player: Player, game: Game): PlayersSeason {
     return { id, ...(player.kind === 'manager' && { reset }) }
   })
 }
+
+const contestOf = (player: Player, game: Game) => new PlayerActivity(ActivityId.StarContest, player, game)
 
 function setStars(player: Player, stars: Stars, game: Game): void {
   updateUser(player, { modeData: { ...player.userInfo.modeData, [GameModeID.match5v1]: { ...rankedOf(player), ...stars } } }, game)
@@ -67,7 +70,8 @@ function endSeasons(players: readonly Player[], { id, start }: { id: number; sta
   for (const player of players) {
     const season = seasonOf(player, game)
     const finalPlaces = Object.fromEntries(places.map(([list, placeOf]) => [list, placeOf.get(player) ?? 0]))
-    if (season.isPaid || !season.finalPlaces) Object.assign(season, { finalPlaces, endTime: start / 1000 - 1, isPaid: false })
+    if (season.isPaid || !season.finalPlaces || contestOf(player, game).isClosed)
+      Object.assign(season, { finalPlaces, endTime: start / 1000 - 1, isPaid: false })
     leaveSeason(player, season, id)
     // Whoever has seen a later season has done so by a wrong clock, and it ends for him like any other.
     season.stars = Object.fromEntries(Object.entries(season.stars ?? {}).filter(([one]) => Number(one) < id))

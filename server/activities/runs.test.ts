@@ -8,9 +8,11 @@ import { headlessPorts } from '#platform/headless/index'
 import { buyBlockade } from '#server/activities/blockade'
 import { give } from '#server/belongings'
 import type { GameEvent } from '#server/events'
+import { WispwoldArea as shop } from '#server/handlers/shopHandler'
 import type { LocalServer } from '#server/index'
 import { startLocalServer } from '#server/index'
 import { PlayerActivity, recordsOf } from '#server/PlayerActivity'
+import { finalPlaceOf } from '#server/rankedSeason'
 import { mailsOf } from '#server/social/mail'
 import { rows } from '#server/tables'
 import { TestClient } from '#server/testing'
@@ -118,4 +120,28 @@ test('an activity counts from its first day, sends what is left after its last o
     [ActivityId.Upgrades]: { tasks: {}, endTime: Date.parse('2027-01-25T00:00:00+08:00') / 1000 },
     [ActivityId.Blockade]: { time: 0 },
   })
+})
+
+test('what an activity sells can only be ordered while it is open; whoever pays for it later still gets all of it', async () => {
+  server = await startLocalServer({ port: 0, isBare: false, now: () => time, log: () => {} })
+  setDates(2026)
+  const order = { productID: PRODUCTS.weekend }
+  const { player } = await logInOn('2026-01-25')
+  expect(shop.RMBbuy(player, order, server.game)).toMatchObject({ code: 0 })
+  // The page was closed before the payment had been told.
+  await logInOn('2026-01-26')
+  expect(mailsOf(player).filter(({ title }) => title === '周末礼包的奖励')).toMatchObject([{ bonusInfo: { money: 15_000 } }])
+  expect(shop.RMBbuy(player, order, server.game)).toMatchObject({ errMsg: '活动已结束' })
+})
+
+test('the lists of the star contest show the last season, also when the contest no longer pays', async () => {
+  server = await startLocalServer({ port: 0, isBare: false, guest: 'seasoned', now: () => time, log: () => {} })
+  setDates(2026)
+  const { player } = await logInOn('2026-01-20')
+  await logInOn('2026-01-26')
+  await logInOn('2026-04-21')
+  expect(finalPlaceOf(player, '16', server.game)).toBeGreaterThan(0)
+  player.userInfo.modeData[GameModeID.match5v1].humanStar = 0
+  await logInOn('2026-07-21')
+  expect(finalPlaceOf(player, '16', server.game)).toBe(0)
 })

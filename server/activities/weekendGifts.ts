@@ -45,6 +45,7 @@ const giftOf: RewardOf<Weekends> = (activity, key) => {
 
 export default {
   id: ActivityId.WeekendGifts,
+  productID: PRODUCTS.weekend,
   createRecord: (): Weekends => ({ time: [], reward: [], flag: [] }),
   rewards: [({ record, args }) => Array.from({ length: 1 + record.time.length * args.weekBonus.length }, (_, key) => key), giftOf],
   onEvent(activity, { type, productID }) {

@@ -1,5 +1,6 @@
 /** Answers the requests of all activities. The rules of each are a file in `activities/`. */
 import { PRIVILEGE } from '#common/define/Enums'
+import type { Reply } from '#net/reply'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import type { EventHandler } from '#server/events'
@@ -76,7 +77,18 @@ export function updateActivity(player: Player, id: number, fields: Body, game: G
 
 export const onEvent: EventHandler = (player, event, game) => {
   if (!game.players.includes(player)) return
-  for (const activity of catchUp(player, game)) if (!activity.hasEnded) rulesOf(activity.id).onEvent?.(activity, event)
+  for (const activity of catchUp(player, game)) {
+    const { onEvent, productID, rewards } = rulesOf(activity.id)
+    const isItsSale = !!productID && event.type === 'recharge' && event.productID === productID
+    if (!activity.hasEnded || isItsSale) onEvent?.(activity, event)
+    if (activity.hasEnded && isItsSale) activity.postAll(rewards)
+  }
+}
+
+/** Why the product can't be ordered, if an activity sells it. */
+export function refusalOfProduct(player: Player, product: number, game: Game): Reply | undefined {
+  const seller = allRules.find(({ productID }) => productID === product)
+  return seller && new PlayerActivity(seller.id, player, game).refusal
 }
 
 function reset({ id, player, game }: PlayerActivity): void {

@@ -6,6 +6,7 @@ import { refuse } from '#server/answers'
 import { amountHeld, CURRENCIES, changeAmount, findItem, grant, isCount, isOwnedForEver, pay, roleOfSkin, takeItems, updateUser } from '#server/belongings'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
+import { refusalOfProduct } from '#server/handlers/activityHandler'
 import type { Player } from '#server/Player'
 import type { Request } from '#server/requests'
 import { rowOf, rows } from '#server/tables'
@@ -174,6 +175,8 @@ export const WispwoldArea: Answers = {
   RMBbuy(player, { productID, sellType, buyType }, game) {
     const { id, price = 0, limitType, limitTimes = 0 } = rowOf('shopRMB', productID) ?? {}
     if (!id) return refuse('商品不存在')
+    const refusal = refusalOfProduct(player, id, game)
+    if (refusal) return refusal
     const orders = ordersOf(player)
     const ordered = paidOrdersOf(player).filter((one) => one.productID === id).length
     if (limitType && (player.userInfo.rmbShopLimit?.[limitType]?.[id] ?? 0) + ordered >= limitTimes) return refuse('已达到购买上限')
