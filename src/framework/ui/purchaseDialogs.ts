@@ -39,14 +39,18 @@ export function createBuyRoleWindow(...data: Parameters<BuyRoleWindow['setData']
   open(new BuyRoleWindow()).setData(...data)
 }
 
-/** The whole purchase of a role or skin: the choice of coupons, this question and the request. */
+/**
+ * The whole purchase of a role or skin: the choice of coupons, this question and the request. `mayPay` is asked when the player has confirmed: the offer may
+ * have ended while he thought about it.
+ */
 export function openBuyRoleWin(
   goods?: ShopTypeData | null,
   skin?: RoleSkinTypeData | null,
   logIds?: LogIds | null,
   closed?: ((button: AlertBtnType) => void) | null,
+  mayPay?: () => boolean,
 ): void {
-  if (goods && skin) loadedDialogs().buyRole(goods, skin, logIds, closed)
+  if (goods && skin) loadedDialogs().buyRole(goods, skin, logIds, closed, mayPay)
 }
 
 /** `amount` and `cost` are those of one exchange. `limit` 0: there is none. */

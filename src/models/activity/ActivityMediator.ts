@@ -46,6 +46,8 @@ export class ActivityMediator extends Mediator {
     },
     [MainNotes.ACTIVITY_DISPOSED]: ({ activityId }) => this.m_pActivityDic.delete(Number(activityId)),
     [MainNotes.UPDATE_USER_ACTIVITY_INFO]: (changed) => this.updateIconsAndPages(changed),
+    // Each new day begins with it.
+    [MainNotes.USER_DATA_UPDATE]: () => this.removeEndedIcons(),
     [MainNotes.UPDATE_USER_ACTIVITY_CUSTOM_DATA]: ({ activityId }) => this.m_pIconDic.get(Number(activityId))?.icon?.updateCustomData(),
   }
 
@@ -98,6 +100,11 @@ export class ActivityMediator extends Mediator {
     if (this.facade.retrieveMediator(icon.getMediatorName()) === icon) this.facade.removeMediator(icon.getMediatorName())
     icon.dispose()
     this.m_pIconPanle.removeIcon(icon)
+  }
+
+  /** As at the next login, which loads only those of running activities. */
+  private removeEndedIcons(): void {
+    for (const [id, { icon }] of [...this.m_pIconDic]) if (icon?.typeData.hasEnded) this.removeActivityIcon(id)
   }
 
   private showIcon(entry: IconEntry, icon: BaseActivityIconMediator): void {

@@ -109,8 +109,15 @@ export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskPr
 
   @Click('btnBuy')
   onBuy(): void {
+    if (!this.isOffered()) return
+    const goods = ShopConfig.inst.getTypeData(this.args.roleID)
+    GameTextTipsMgr.getInstance().openBuyRoleWin(goods, RoleSkinConfig.inst.getTypeData(this.skinID), null, null, () => this.isOffered())
+  }
+
+  /** After the end the tasks, which give the price back, no longer begin. */
+  private isOffered(): boolean {
     if (this.typeData.isExpired) Toasts.show('活动已结束，请前往商城购买角色喔')
-    else GameTextTipsMgr.getInstance().openBuyRoleWin(ShopConfig.inst.getTypeData(this.args.roleID), RoleSkinConfig.inst.getTypeData(this.skinID))
+    return !this.typeData.isExpired
   }
 
   @Click('btnVideo')

@@ -150,16 +150,24 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs, LevelTask>
 
   @Click('btnBuy')
   onBuy(): void {
-    if (ServerTime.instance.getServerDate() > this.typeData.playerTime.end) {
-      askSure('活动已结束，请前往商城购买角色喔', () => ModuleMgr.openModule(UIDefine.Store, false, { gotoPage: StorePage.Human })).setBtnText(
-        AlertBtnType.SURE,
-        '前往',
-      )
-      return
-    }
+    if (!this.isOffered()) return
     const reportDialog = (flag: number) => this.request('handleUI', { flag })
     reportDialog(1)
-    GameTextTipsMgr.getInstance().openBuyRoleWin(ShopConfig.inst.getTypeData(ROLE_ID), RoleSkinConfig.inst.getTypeData(SKIN_ID), null, () => reportDialog(0))
+    GameTextTipsMgr.getInstance().openBuyRoleWin(
+      ShopConfig.inst.getTypeData(ROLE_ID),
+      RoleSkinConfig.inst.getTypeData(SKIN_ID),
+      null,
+      () => reportDialog(0),
+      () => this.isOffered(),
+    )
+  }
+
+  /** After the end no task begins. */
+  private isOffered(): boolean {
+    const isOver = ServerTime.instance.getServerDate() > this.typeData.playerTime.end || this.typeData.isExpired
+    const toShop = () => ModuleMgr.openModule(UIDefine.Store, false, { gotoPage: StorePage.Human })
+    if (isOver) askSure('活动已结束，请前往商城购买角色喔', toShop).setBtnText(AlertBtnType.SURE, '前往')
+    return !isOver
   }
 
   @Click('btnVideo')

@@ -201,6 +201,14 @@ describe('buying roles and skins from the server', () => {
     expect(closed.mock.calls).toEqual([[CANCEL], [SURE]])
   })
 
+  it('buys nothing if the offer has ended when the player confirms', async () => {
+    const buy = vi.spyOn(CMD.instance, 'shopBuy')
+    tips.openBuyRoleWin(goods(10102), skin(10102), null, null, () => false)
+    await tester.tap('sureBtn')
+    await tester.until(() => !tester.sees('sureBtn'))
+    expect(buy).not.toHaveBeenCalled()
+  })
+
   it('sends only the last of two coupons that cannot be combined', async () => {
     const buy = vi.spyOn(CMD.instance, 'shopBuy').mockReturnValueOnce()
     const coupons = ['71', '72'].map((rid) => itemInfo(131, { rid }))

@@ -12,11 +12,17 @@ import type { ShopTypeData } from '#tables/readers/ShopConfig'
 import type { LogIds } from '#widgets/dialogs/BuyRoleWindow'
 
 /** Buys a role or a skin: first the choice of coupons, then the dialog, then the request. `closed` isn't called if the player cancels the choice. */
-export function buyRole(goods: ShopTypeData, skin: RoleSkinTypeData, logIds?: LogIds | null, closed?: ((button: AlertBtnType) => void) | null): void {
+export function buyRole(
+  goods: ShopTypeData,
+  skin: RoleSkinTypeData,
+  logIds?: LogIds | null,
+  closed?: ((button: AlertBtnType) => void) | null,
+  mayPay = () => true,
+): void {
   const ask = (coupons?: readonly ItemInfo[] | null) => {
     const answered = new CallBackVo((button: AlertBtnType) => {
       const bought = ({ code }: Reply) => code === TOO_POOR && offerMore(goods.showCurrencyType)
-      if (button === AlertBtnType.SURE) orderWithCoupons(goods, coupons ?? [], bought)
+      if (button === AlertBtnType.SURE && mayPay()) orderWithCoupons(goods, coupons ?? [], bought)
       closed?.(button)
     })
     const { showPrice, showCurrencyType } = goods

@@ -100,6 +100,10 @@ it('the other icons close the gap when one is hidden or its activity is over', a
   expect(column()).toBe('0:NewPlayerTask 85:Activity7')
   const lines = mediatorOf('Activity7')!.icon!.parent!.parent!.children[0] as FuiComponent
   expect(lines.children.filter((line) => line.visible).length).toBe(1)
+
+  ActivityConfig.inst.getTypeData(3)!.endTime = '2025~1~1'
+  updateUser(player, { loginTime: server.game.seconds }, server.game)
+  await client.tester.until(() => !mediatorOf('Activity3'))
 })
 
 it('an icon that is removed while it loads is never shown, and two requests create only one', async () => {
