@@ -144,6 +144,22 @@ it.each([
   await battle.leave()
 })
 
+it('uses an item that is tapped right after another one was exchanged', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [] })
+  const { bags } = battle.match
+  for (const id of [BANDAGE, POTION, CRANE, TEA]) await give(battle, id)
+  bags.putDown(bags.newItem(rowOf('item', INCENSE)!), battle.seat.hero.pos)
+  await battle.wait(600)
+  await doubleTap(battle, 'PickItemUI/nameTxt')
+  for (const slot of ['itemIconBox1', 'itemIconBox1', 'itemIconBox2']) {
+    tap(battle, slot)
+    await battle.frames(3)
+  }
+  await battle.wait(400)
+  expect(carried(battle)).toEqual([BANDAGE, INCENSE, undefined, TEA])
+  await battle.leave()
+})
+
 it('moves a key to the other slot, exchanges it, and drops it', async () => {
   const battle = await enterBattle({ quiet: true })
   const { bags } = battle.match

@@ -60,6 +60,9 @@ export class BattleHumanControlUI extends BaseBattleUI {
     for (const [i, slot] of this.itemSlots.entries()) {
       slot.setIconBox(this.getChild(`itemIconBox${i}`), this.getChild(`itembg${i}`))
       slot.setVisible(false)
+      slot.onAnswer = () => {
+        for (const other of this.itemSlots) if (other !== slot) other.endAnsweredOffer()
+      }
     }
     this.keySlots = [0, 1].map((i) => this.getChild(`key${i}`))
     for (const slot of this.keySlots) slot.slotAt = (point) => this.getTouchedKeyBagIndex(point)

@@ -11,6 +11,8 @@ import { selectPageIfThere } from '#widgets/selectPage'
 
 /** A human's item slot. The panel can make it offer to drop, exchange or transform its item. */
 export class BattleHumanItemComp extends BattleBaseBagItemComp {
+  /** Called when the player has answered the offers at this slot; the panel fills it. */
+  onAnswer: () => void = () => {}
   private offer!: OperationOffer
   /** The offer is only made for items with at most this many uses; 0: for all. */
   private levelLimit = 0
@@ -29,6 +31,12 @@ export class BattleHumanItemComp extends BattleBaseBagItemComp {
 
   resetOperationMode(): void {
     this.setOperationMode(BattleBagItemOperationMode.USE)
+  }
+
+  /** Ends an offer that was answered at another slot: the next tap here is meant for the item. */
+  endAnsweredOffer(): void {
+    this.resetOperationMode()
+    this.offer.forgetEnd()
   }
 
   override setInfo(info: BagItemInfo | null | undefined): boolean {
@@ -50,6 +58,12 @@ export class BattleHumanItemComp extends BattleBaseBagItemComp {
 
   protected override onPress(touch: RawTouch): void {
     if (!this.offer.hasJustEnded) super.onPress(touch)
+  }
+
+  override handleOperation(mode: BattleBagItemOperationMode, touch?: RawTouch): void {
+    const wasOffering = this.operationMode !== BattleBagItemOperationMode.USE
+    super.handleOperation(mode, touch)
+    if (wasOffering && (this.operationMode === BattleBagItemOperationMode.USE || this.offer.isStale)) this.onAnswer()
   }
 
   protected override useItem(touch?: RawTouch): void {

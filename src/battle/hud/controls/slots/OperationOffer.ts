@@ -37,6 +37,10 @@ export class OperationOffer {
     return this.mode === BattleBagItemOperationMode.USE && now() - this.endTime < LATE_TAP_MS
   }
 
+  forgetEnd(): void {
+    this.endTime = Number.NEGATIVE_INFINITY
+  }
+
   /** `applies`: true if the slot holds something that the mode is for. */
   set(mode: BattleBagItemOperationMode, applies: boolean): void {
     const isShown = applies && mode > BattleBagItemOperationMode.USE
