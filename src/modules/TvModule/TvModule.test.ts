@@ -3,6 +3,7 @@ import type { BattleClient } from '#app/battles/testing'
 import { battleClient } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { sendOwnWords } from '#battle/hud/talk/chat/sending'
+import { SceneMediator } from '#battle/scene/SceneMediator'
 import { BattleTime } from '#common/BattleTime'
 import { AUDIENCE_TYPE, BattleChatChannel, GameModeID, RoleType, SEND_GIFT_TYPE, ShareType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
@@ -303,6 +304,17 @@ it('after the end of a live match the spectator leaves the audience room and ret
   expect(client.ports.audio.playing.map(({ clip }) => clip)).toContain('town')
   await tap('btnClose')
   await until(() => ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.moduleIsOpen(UIDefine.TvModule))
+})
+
+it('a recording whose battle cannot be built leaves the lobby with its music', async () => {
+  vi.spyOn(SceneMediator.prototype, 'createScene').mockImplementationOnce(() => {
+    throw new Error('地图不存在！')
+  })
+  await AudienceTvHandler.instance.getVideoUrl('sample', null, null, (url) => RecordPlayer.inst.watchWholeRecord(url, '9001', AUDIENCE_TYPE.RECORD))
+  await client.tester.reads('加载失败')
+  await until(() => client.ports.audio.playing.some(({ clip }) => clip === 'town'))
+  await until(() => client.serverLog.splice(0).length > 0)
+  expect(client.errors.splice(0)).toMatchObject([{ message: '地图不存在！' }])
 })
 
 it('a recording can be paused and played at several speeds, up to its settlement', async () => {

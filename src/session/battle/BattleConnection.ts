@@ -254,6 +254,8 @@ export class BattleConnection {
     if (GlobalValue.watchRecord) {
       GlobalValue.isInBattle = false
       Toasts.show('加载失败，请检查网络后重试')
+      // The loading screen leaves the music to the battle, which still counts as open.
+      above.SoundMgr?.instance.playLobbyMusic()
     }
     abandonLoading()
     return undefined
