@@ -8,7 +8,7 @@ import type { Motion } from './kit/types'
 
 const TOP = theme.grade.length - 1
 const SIZE = 240
-const STEPS = 4
+const STEPS = [1, 2, 3, 4, 5]
 
 /** Cut in facets around the middle, each darker by its share; the dark plate in it holds the side's sign. */
 const gem = (name: string, facets: Record<string, number>, plate: string) => {
@@ -45,33 +45,38 @@ const moon = drawing(
   { name: 'gem.moon', density: 1 },
 )
 
-/** Lights for the step within the grade. The last grade has none. */
-const stepMarks = [1, 2, 3].flatMap((step) => {
-  const place = { x: SIZE / 2 - 35 + (step - 1) * 28, y: 170 }
-  const show = { dan: theme.grade.map((_, i) => i).slice(1, TOP) }
-  return [stone(14, theme.night[4], { ...place, show }), stone(14, theme.lamp[1], { ...place, show: { ...show, lv: [1, 2, 3].slice(step - 1) } })]
-})
+/** Lights for the steps within these grades. */
+const stepMarks = (grades: number[], steps: number, gap: number) =>
+  STEPS.slice(0, steps).flatMap((step) => {
+    const place = { x: SIZE / 2 - 7 + (step - (steps + 1) / 2) * gap, y: 170 }
+    const show = { dan: grades }
+    return [stone(14, theme.night[4], { ...place, show }), stone(14, theme.lamp[1], { ...place, show: { ...show, lv: STEPS.slice(step - 1) } })]
+  })
+// The last grade has no steps, and the free mode's first one has more than the others.
+const [FIRST = 1, ...OTHERS] = theme.grade.map((_, grade) => grade).slice(1, TOP)
+const gradeMarks = stepMarks([FIRST, ...OTHERS], 3, 28)
+const levelMarks = [...stepMarks([FIRST], 5, 22), ...stepMarks(OTHERS, 3, 28)]
 
-const badge = (shape: typeof ring, colors: readonly string[]) => {
+const badge = (shape: typeof ring, colors: readonly string[], marks: typeof gradeMarks) => {
   const tints = { dan: Object.fromEntries(colors.map((color, i) => [i, { color }])) }
   return bare(
     SIZE,
     SIZE,
-    { opaque: false, pivot: MIDDLE, controllers: { roleType: 2, dan: theme.grade.length, lv: STEPS } },
+    { opaque: false, pivot: MIDDLE, controllers: { roleType: 2, dan: theme.grade.length, lv: STEPS.length + 1 } },
     glow(560, { at: 'center', alpha: 0.4, looks: tints }),
     face(moon, { at: 'center', looks: tints }),
     face(shape, { looks: tints }),
     ...['human', 'ghost'].map((side, roleType) => icon(side, 96, '#FFF3D0', { at: 'center', y: -14, show: { roleType } })),
-    ...stepMarks,
+    ...marks,
   )
 }
-const DanIcon = badge(hexagon, theme.grade)
-const LevelIcon = badge(ring, theme.freeGrade)
+const DanIcon = badge(hexagon, theme.grade, gradeMarks)
+const LevelIcon = badge(ring, theme.freeGrade, levelMarks)
 
 const DanName = bare(
   360,
   104,
-  { as: 'label', controllers: { dan: theme.grade.length, lv: STEPS } },
+  { as: 'label', controllers: { dan: theme.grade.length, lv: STEPS.length + 1 } },
   ...rowsOf('star_1').map(({ name, bigID, subID }) => text('', name, { style: 'title', w: 360, align: 'center', show: { dan: bigID, lv: subID } })),
   icon('star', 34, 'accent', { x: 136, y: 64, show: { dan: TOP } }),
   text('title', '', { style: 'number', size: 32, color: 'accent', x: 178, y: 60, w: 120, show: { dan: TOP } }),
@@ -95,12 +100,11 @@ const DanStar = bare(
   part('gained', { pivot: MIDDLE, alpha: 0, show: { colored: 0 } }, litStar()),
   part('lit', { pivot: MIDDLE, show: { colored: 1 } }, litStar()),
 )
-const PLACES = [1, 2, 3, 4, 5]
 const DanStarGroup = bare(
   328,
   56,
   { controllers: { star: 6, max: 6 } },
-  ...PLACES.map((i) => use(`s${i}`, DanStar, { x: (i - 1) * 68, show: { max: PLACES.slice(i - 1) } })),
+  ...STEPS.map((i) => use(`s${i}`, DanStar, { x: (i - 1) * 68, show: { max: STEPS.slice(i - 1) } })),
 )
 
 /** The new badge and name replace the old ones. */

@@ -66,7 +66,7 @@ export const everyday = [
   }),
   running(15, '新秀之礼', 'act_15', { activityRuleArg: { keepDays: 14, needWinCnt: [5, 3], bonus: { ...skin(10502), smoney: 100 } } }),
   running(33, '冲星大赛', DATED, { activityRuleArg: { bonusScript: ['first', 'last', 'base', 'coef', 'rank', 'base+(last-rank)*coef'] } }),
-  running(34, '段位俸禄', DATED, { activityRuleArg: { startID: 4, emoney: Array.from({ length: 16 }, (_, step) => 5 + 2 * step) } }),
+  running(34, '段位俸禄', DATED, { activityRuleArg: { startID: 6, emoney: Array.from({ length: 16 }, (_, step) => 5 + 2 * step) } }),
   // The lobby also has a button for this activity, which appears with the first star.
   running(36, '结伴同行', 'act_36', { ...forBeginners, activityRuleArg: { openStar: [1, 99_999], autoRefresh: 10 } }),
   running(14, '赛季冲刺', 'act_14', { activityRuleArg: { bonus: { 1: { money: 1000 }, 2: { smoney: 50 }, 3: { smoney: 80 }, 4: { emoney: 20 } } } }),

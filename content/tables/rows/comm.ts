@@ -99,8 +99,8 @@ const constants: Record<Column, Record<string, unknown>> = {
     // Stars
     showKnowColorGhostStar: 30,
     freeNewPlayerTip: 10,
-    specialLoadOpenStarId: 1,
-    createCircleFreeLevel: 2,
+    specialLoadOpenStarId: 2,
+    createCircleFreeLevel: 3,
     friendTVStar: 10,
     boxGuide: 5,
 

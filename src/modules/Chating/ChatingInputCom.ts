@@ -12,15 +12,12 @@ import { ActivityHandler } from '#session/handlers/ActivityHandler'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
 import { CommConfig } from '#tables/readers/CommConfig'
-import { Star2Config } from '#tables/readers/Star2Config'
 import { ChatLine, checkGagSoon, LINE_TEXTS, whenKnown } from '#widgets/features/social/ChatLine'
 import { askToCreate } from '#widgets/features/social/circles'
 
 /** Pause between two lines. */
 const LINE_PAUSE_MS = 3000
 const MIN_STARS_FOR_WORLD = 7
-/** The free mode shows no stars, so the first level whose players may all write stands for them. */
-const levelForWorld = () => Star2Config.inst.dicList.find(({ rang: [first] }) => first >= MIN_STARS_FOR_WORLD)?.name ?? ''
 const NEW_YEAR_GREETING = '新年快乐'
 
 const chat = () => MVCMgr.chatingProxy
@@ -87,7 +84,7 @@ export class ChatingInputCom extends MyFuiComponent {
     const { text } = this.line.field
     const obstacles = [
       this.line.isTooSoon(LINE_PAUSE_MS) && LINE_TEXTS.tooSoon,
-      this.isBeginnerInWorld && `任意阵营自由赛等级达到${levelForWorld()}，才能发言哦`,
+      this.isBeginnerInWorld && '任意阵营自由赛等级达到云起4，才能发言哦',
       !text && LINE_TEXTS.empty,
     ]
     if (this.line.checkCanSend(obstacles, !!chat().shareContent)) this.send(text)

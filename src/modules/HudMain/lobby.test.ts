@@ -548,7 +548,7 @@ describe('the icon of the next mode', () => {
     await update(stars(2))
     expect(picture()).toBe('CustomAni')
     await tester.tap('resPos')
-    await tester.reads('云起二段解锁自定义')
+    await tester.reads('云起3解锁自定义')
     await tester.until(() => picture() === 'Custom')
     await update(stars(4))
     expect(picture()).toBe('Custom')

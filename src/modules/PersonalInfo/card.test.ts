@@ -23,7 +23,7 @@ async function open(params: PersonalInfoParams): Promise<void> {
 
 it('names grades, and picks the best role', () => {
   const labels = [gradeLabel(0, DISPLAY_TYPE.free), gradeLabel(20, DISPLAY_TYPE.free), gradeLabel(90_000, DISPLAY_TYPE.dan)]
-  expect(labels).toEqual(['云起一段', '青铜二段', expect.stringMatching(/\d心$/)])
+  expect(labels).toEqual(['云起1', '青铜二段', expect.stringMatching(/\d心$/)])
   const roleData = { 101: { equipsValue: 5 }, 102: { equipsValue: 5 }, 103: {}, 999: { equipsValue: 9 } }
   const best = [102, 103].map((roleID) => bestRole({ roleData, useRole: { 1: { roleID } } }, RoleType.HUMAN)?.id)
   expect([...best, bestRole({ roleData }, RoleType.GHOST)]).toEqual([102, 101, undefined])

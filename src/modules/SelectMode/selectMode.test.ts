@@ -33,7 +33,7 @@ it('selects the free match at first, counts a time card down, and opens the free
   MVCMgr.facade.sendNotification(MainNotes.USER_DATA_DOUBLE_EXP_TIME)
   await tester.reads('01:02')
   await tester.tap('modeList/btnLeft4Up')
-  await tester.reads('自由赛达到云起二段后开放')
+  await tester.reads('自由赛达到云起3后开放')
   await tester.tap('btnClose')
   await tester.until(() => !tester.sees('modeList'))
 
@@ -43,7 +43,7 @@ it('selects the free match at first, counts a time card down, and opens the free
   ModuleMgr.disposeModule(UIDefine.SelectMode)
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: SelectModeID.match5v1 })
   await tester.reads('自由赛达到青铜二段后开放')
-  expect(tester.words('curDanLebal')).toContain('云起二段')
+  expect(tester.words('curDanLebal')).toContain('云起4')
   await tester.tap('btnHuman')
   await tester.wait(1500)
   expect([server.game.rooms.of(player), tester.sees('doubleExp')]).toEqual([undefined, false])
