@@ -11,6 +11,8 @@ import { finger, give, levelDoor, skillButton, tap } from '#battle/hud/controls/
 import { watchToasts } from '#battle/link/testing'
 import { rowLike } from '#battle/world/testing'
 import { passedTime } from '#common/BattleTime'
+import { RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { Point } from '#server/battle/points'
 import { isUnder } from '#server/battle/rules/conditions'
@@ -226,6 +228,16 @@ it('crawls on when he falls while the stick is held, and walks on when he is res
   await battle.until(() => seat.hero.attribs.hp > 0)
   await battle.frames(6)
   expect(seat.hero.move).toBeTruthy()
+  await battle.leave()
+})
+
+it('walks on as a hunter when the round begins while the stick is held', async () => {
+  // The team that hunts first.
+  const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, camp: 2 })
+  battle.steer(0)
+  await battle.until(() => battle.seat.hero.roleType === RoleType.GHOST)
+  await battle.frames(6)
+  expect(battle.seat.hero.move).toBeTruthy()
   await battle.leave()
 })
 

@@ -64,7 +64,11 @@ export class BattleMoveUI extends BaseBattleUI {
   /** Without a role the joystick is removed for good. */
   setEntity(entity: CoreEntity | null): void {
     // A revived hero comes back as the role that it was, and goes on by a stick that is still held.
-    if (entity !== this.m_pEntity) this.stopSteering()
+    if (entity !== this.m_pEntity) {
+      this.stopSteering()
+      // So does a player who becomes another role, as between the rounds of a hunt.
+      if (this.m_pEntity && entity && this.m_pMyJoystick.isSteering) this.touchMoveData = this.m_pMyJoystick.Joystickdata
+    }
     if (!entity) this.removeEvent()
     this.m_pEntity = entity
     this.hashCode = entity?.hashCode ?? ''

@@ -104,6 +104,11 @@ export class MyJoystick extends FuiComponent {
     return this.touchId !== 0
   }
 
+  /** Whether a finger or a key holds it in some direction. */
+  get isSteering(): boolean {
+    return this.stick.deltaX !== 0 || this.stick.deltaY !== 0
+  }
+
   get radian(): number {
     return this.stick.radian
   }
