@@ -152,12 +152,13 @@ export class PassCheckWindow extends MyModuleWindow {
     if (this.opensLocks) this.updateTab()
   }
 
-  /** A new season begins in the open pass: its tabs forget which prize or week of the old one they show. */
+  /** A new season begins in the open pass: its tabs forget which prize or week of the old one they show, and dialogs no longer sell that one's rewards. */
   private checkSeason(): void {
     const { vs } = PassCheckModel.inst.pass
     if (vs === this.season) return
     this.season = vs
     this.opening = { openLevel: 0, isFirst: true }
+    this.closeDialogs()
     this.resetTabs()
   }
 
@@ -267,8 +268,12 @@ export class PassCheckWindow extends MyModuleWindow {
 
   override onHide(): void {
     this.resetTabs()
-    for (const dialog of this.dialogs) dialog?.hideNow()
+    this.closeDialogs()
     super.onHide()
+  }
+
+  private closeDialogs(): void {
+    for (const dialog of this.dialogs) dialog?.hideNow()
   }
 
   override dispose(): void {

@@ -226,10 +226,12 @@ chapter('a new week keeps the level; a new season keeps only the inherited level
   await tester.tap('btnRight')
   await tester.reads('第3周任务')
   expect(passOf(player)).toMatchObject({ vs: 1, level: 31, adv: 1, flag: 0, weekExp: 0, refreshCnt: 0 })
-  // The season ends while its rewards are open.
+  // The season ends while its rewards and levels are open.
   await tester.tap('btnReward')
   const dates = tester.textOf('txtCheckTime')
+  await tester.tap('btnBuyLevel')
   server.game.options.now = () => now + 13 * WEEK_MS
+  await tester.until(() => !tester.sees('BuyLevelWin'))
   await tester.tap('btnBigReward')
   await tester.reads('松间雪-松涛')
   expect(tester.textOf('txtCheckTime')).not.toBe(dates)
