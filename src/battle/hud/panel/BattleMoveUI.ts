@@ -187,8 +187,9 @@ export class BattleMoveUI extends BaseBattleUI {
     const { role, touchBeginData: begin, touchMoveData: move } = this
     if (CombatApi.controlEntity?.key === CombatApi.viewEntity?.key) {
       if (!this.visible || !role) return
-      if (begin && !isStoppedByGuide(role)) this.applyBegin(role, begin)
-      if (move) steer(role, move)
+      const isStopped = isStoppedByGuide(role)
+      if (begin && !isStopped) this.applyBegin(role, begin)
+      if (move && !isStopped) steer(role, move)
       else if (this.isTouchEnd) release(role)
     } else if (this.isTouchEnd) this.stopSteering() // Otherwise the hero would walk on while the camera shows something else.
     this.touchBeginData = this.touchMoveData = null
