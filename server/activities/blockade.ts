@@ -35,13 +35,15 @@ export const buyBlockade: Answer = (player, _request, game) => {
   activity.update({ time: game.seconds })
 }
 
-/** What comes back for the purchase is due at the end at the latest. */
+/** What comes back for the purchase is due at the end at the latest, and so is the task of a line that would have opened only after it. */
 const rewardOf: RewardOf<Blockade> = (activity, id) => {
   const row = rowOf('activity40', id)
   const { task, time } = activity.record
   const status = task[id]?.status
   const isDue = !!row && (isOpen(activity, row) || (!!time && activity.hasEnded))
-  const state = { isReached: isDue && (row.subType === CASH_BACK || status === TaskState.COMPLETED), isClaimed: status === TaskState.RECEIVED_REWARD }
+  const isTooLate = !row?.condition.time && midnightBefore(time) + DAY_SECONDS > activity.lastSecond
+  const isEarned = row?.subType === CASH_BACK || status === TaskState.COMPLETED || isTooLate
+  const state = { isReached: isDue && isEarned, isClaimed: status === TaskState.RECEIVED_REWARD }
   return [state, row?.bonus, { task: { ...task, [id]: { ...task[id], status: TaskState.RECEIVED_REWARD } } }]
 }
 

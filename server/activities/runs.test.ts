@@ -128,9 +128,14 @@ test('what an activity sells can only be ordered while it is open; whoever pays 
   const order = { productID: PRODUCTS.weekend }
   const { player } = await logInOn('2026-01-25')
   expect(shop.RMBbuy(player, order, server.game)).toMatchObject({ code: 0 })
+  give(player, { emoney: 60 }, server.game)
+  buyBlockade(player, {}, server.game)
   // The page was closed before the payment had been told.
   await logInOn('2026-01-26')
-  expect(mailsOf(player).filter(({ title }) => title === '周末礼包的奖励')).toMatchObject([{ bonusInfo: { money: 15_000 } }])
+  const letterOf = (name: string) => mailsOf(player).flatMap(({ title, bonusInfo }) => (title === `${name}的奖励` ? [bonusInfo] : []))
+  expect(letterOf('周末礼包')).toEqual([{ money: 15_000 }])
+  // With the task that would have opened on the next day.
+  expect(letterOf('天罗封锁')).toEqual([{ emoney: 60, smoney: 60 }])
   expect(shop.RMBbuy(player, order, server.game)).toMatchObject({ errMsg: '活动已结束' })
 })
 
