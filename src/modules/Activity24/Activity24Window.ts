@@ -29,7 +29,8 @@ export class Activity24Window extends ActivityPage<RebateRecord, { phase: number
 
   @Click('btnPay')
   onPay(): void {
-    ModuleMgr.openModule(UIDefine.Store, true, { gotoPage: StorePage.EMoney })
+    // A payment after the end brings nothing of what the page promises.
+    if (!this.showIfExpired()) ModuleMgr.openModule(UIDefine.Store, true, { gotoPage: StorePage.EMoney })
   }
 
   @Click('btnFirst')

@@ -112,7 +112,8 @@ export class FirstChargeWindow extends ActivityPage<{ value: number }, { maxValu
   @Click('btnCharge')
   onCharge(): void {
     CMD.instance.operlog(LogId.Log_3708)
-    ModuleMgr.openModule(UIDefine.Store, true, { gotoPage: StorePage.EMoney })
+    // A payment after the end brings nothing of what the page promises.
+    if (!this.showIfExpired()) ModuleMgr.openModule(UIDefine.Store, true, { gotoPage: StorePage.EMoney })
   }
 
   override onHide(): void {
