@@ -10,6 +10,7 @@ import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { IN_MATCH } from '#server/Room'
 import type { Request } from '#server/requests'
+import { pushLine } from '#server/social/missedLines'
 import { rows } from '#server/tables'
 
 type RoomAnswer = (room: Room, player: Player, request: Request, game: Game) => ReturnType<Answer>
@@ -82,7 +83,8 @@ const kick: RoomAnswer = (room, player, { userID, isBlackList }, game) => {
   if (isBlackList) room.bans.set(member, game.seconds + BAN_SECONDS)
   game.rooms.leave(member)
   game.push(member, 'leaveRoom', { userID: member.userID })
-  game.push(member, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_BLACK, content: '你被房主请出了房间' })
+  // Also for whoever has just lost his connection: he comes back into the lobby.
+  pushLine(member, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_BLACK, content: '你被房主请出了房间' }, game)
 }
 
 const toAudience: RoomAnswer = (room, player) => {
