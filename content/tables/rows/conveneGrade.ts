@@ -1,14 +1,14 @@
 import { GameModeID } from '#common/define/Enums'
 import { sample } from '../sample'
+import star_1 from './star_1'
+import star_2 from './star_2'
 
 const GRADES = [1, 2, 3, 4, 5, 6, 7]
-/** The row of the star tables with which a grade begins. */
-const firstRow = (grade: number) => 3 * (Math.max(1, grade) - 1) + 1
 
 /** A call for players can't ask for a higher grade than the player's own. The default is two grades lower. */
-export default sample(
-  'conveneGrade',
-  [GameModeID.match5v1, GameModeID.free].flatMap((modeID) =>
-    GRADES.map((id) => ({ id, modeID, minID: 1, maxID: Math.max(3, firstRow(id)), default: firstRow(id - 2) })),
-  ),
-)
+function callsOf(modeID: GameModeID, { rows }: typeof star_1) {
+  const steps = (grade: number) => rows.filter(({ bigID }) => bigID === Math.max(1, grade)).map(({ id }) => Number(id))
+  return GRADES.map((id) => ({ id, modeID, minID: 1, maxID: Math.max(...steps(1), steps(id)[0]!), default: steps(id - 2)[0]! }))
+}
+
+export default sample('conveneGrade', [...callsOf(GameModeID.match5v1, star_1), ...callsOf(GameModeID.free, star_2)])
