@@ -84,6 +84,7 @@ it('a price of 0 is shown as free, without a currency; coupons are shown beside 
 
 describe('badges', () => {
   it.each([
+    [8, DISPLAY_TYPE.dan, { name: '青铜二段', stars: '3', grade: 1, state: 0, align: 1 }],
     [37, DISPLAY_TYPE.dan, { name: '黄金二段', stars: '2', grade: 3, state: 0, align: 1 }],
     [137, DISPLAY_TYPE.dan, { name: '长明王者', stars: '47', grade: 7, state: 1, align: 0 }],
     [195, DISPLAY_TYPE.dan, { name: '长明王者', stars: '105', grade: 7, state: 1, align: 0 }],

@@ -7,7 +7,6 @@ import { FuiLabel } from '#platform/ui/FuiLabel'
 import { SoundMgr } from '#services/sound/SoundMgr'
 import type { BaseStarTypeData } from '#tables/BaseStarConfig'
 import { Star1Config } from '#tables/readers/Star1Config'
-import { findBand } from '#widgets/ranks/findBand'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 const STARS = [1, 2, 3, 4, 5]
@@ -32,7 +31,7 @@ class DanIconCom extends FuiComponent {
 class DanNameLabel extends FuiLabel {
   /** The top grade has no end, so it counts its stars. */
   setData(stars: number): void {
-    const row = findBand((ladder) => ladder.getDataByStar(stars))
+    const row = Star1Config.inst.getDataByStar(stars)
     showBand(this, row)
     if (row && isTop(row)) this.title = String(stars - row.rang[0])
   }
@@ -58,7 +57,7 @@ class DanStarCom extends FuiComponent {
 export class DanStarGroupCom extends FuiComponent {
   /** Returns the number of lit stars; 0 in the top grade, which shows none. */
   setData(stars: number): number {
-    const info = findBand((ladder) => ladder.getInfoByStar(stars))
+    const info = Star1Config.inst.getInfoByStar(stars)
     if (!info) return 0
     const [lit, places] = isTop(info.typeData) ? [STARS.length, 0] : [info.curDanStar, info.curDanMaxStar]
     selectPageIfThere(this, 'star', lit)

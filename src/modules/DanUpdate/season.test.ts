@@ -75,10 +75,12 @@ it('a star that one battle has taken shines again after the next', async () => {
 
   // A beginner loses nothing.
   const data = sampleSettlement()
+  Object.assign(data.settlementData!, { oldHumanStar: 8, newHumanStar: 8 })
   data.teamResult = { [RoleType.HUMAN]: BattleResult.LOST, [RoleType.GHOST]: BattleResult.WON }
   data.settlementData!.dropList!.changeStarScore = 0
   ModuleMgr.openModule(UIDefine.DanUpdate, false, { type: DanUpdateType.SETTLEMENT, data })
   await tester.reads('青铜段位失败不掉星')
+  expect([tester.words('danCom'), tester.count('lit')]).toEqual([expect.stringContaining('青铜二段'), 4])
   await tester.wait(1000)
   await tester.tap('btnOK')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.DanUpdate))

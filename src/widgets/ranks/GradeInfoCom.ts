@@ -1,9 +1,9 @@
 import type { GradeType } from '#common/define/Enums'
 import { DISPLAY_TYPE, GradeSubType } from '#common/define/Enums'
 import { bindToCommUi } from '#framework/load/uiClasses'
+import { DanModel } from '#models/DanModel'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { BaseStarTypeData } from '#tables/BaseStarConfig'
-import { findBand } from '#widgets/ranks/findBand'
 import type { GradeStar } from '#widgets/ranks/GradeStar'
 import { selectPage } from '#widgets/selectPage'
 
@@ -35,10 +35,9 @@ export class GradeInfoCom extends FuiComponent {
     this.setAlign(align)
   }
 
-  /** Counted in the bands of the free mode, whichever grade is shown. */
   setNum(stars: number): void {
     selectPage(this, 'state', this.isTop)
-    this.getChild('numTxt').text = findBand((ladder) => ladder.getLevelInfoByStar(stars))?.curDanStar ?? 0
+    this.getChild('numTxt').text = DanModel.inst.getStarConfig(this.displayType).getLevelInfoByStar(stars)?.curDanStar ?? 0
   }
 
   /** 0: the name is above the line with the stars. 1: the name is in the middle, and there is no line with stars. */

@@ -16,7 +16,6 @@ import { oneLine } from '#widgets/features/profile/playerName'
 import { calledTeam } from '#widgets/features/social/invitationTexts'
 import { joinRoom, passesJoinChecks } from '#widgets/features/social/joinChecks'
 import { showGrade, shownGrades } from '#widgets/features/social/players'
-import { findBand } from '#widgets/ranks/findBand'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The texts of calls are shorter. The limit is for other clients. */
@@ -72,8 +71,7 @@ export class ConveneMsgCom extends MyFuiComponent {
     selectPage(this, 'showC', ConveneShowType.EMPTY)
     selectPageIfThere(this, 'showC', Number(call.conveneShowType ?? 0))
     showSkinPortrait(this.box, call.skinID, role)
-    showGrade(this.gradeStar, side, stars, displayType)
-    this.txtDan.text = findBand((ladder) => ladder.getDataByStar(stars))?.bigName
+    this.txtDan.text = showGrade(this.gradeStar, side, stars, displayType)?.bigName
     this.txtDegree.text = Number(call.equipsValue ?? 0)
   }
 
