@@ -2,6 +2,7 @@
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
+import { Star1Config } from '#tables/readers/Star1Config'
 import { Star2Config } from '#tables/readers/Star2Config'
 
 interface Game {
@@ -33,7 +34,8 @@ export function invitationRowText({ mode = 0, activityID, camp }: Game): string 
 
 /** A team call among the received invitations. */
 export function callRowText({ mode = 0, camp, minStarID = 1 }: Game & { minStarID?: number }): string {
-  const grade = Star2Config.inst.getTypeData(minStarID, false)?.name ?? ''
+  const ladder = mode === match5v1 ? Star1Config.inst : Star2Config.inst
+  const grade = ladder.getTypeData(minStarID, false)?.name ?? ''
   return `召集${grade}以上${campName(camp)}加入${MODE_NAMES[mode] ?? freeOrRanked(mode)}`
 }
 
