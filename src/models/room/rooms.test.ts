@@ -296,9 +296,11 @@ describe('matching', () => {
     [{ modeData: {}, guide: {} }, 'RoomModule'],
   ])('a cancelled match leads a player with %j to %s', async (user, screen) => {
     Object.assign(GlobalValue.userInfo, user)
-    room().isMatching = true
+    Object.assign(room(), { isMatching: true, matchExitBtnFlag: true })
     await stage.push('cancelMatch')
     expect([room().isMatching, stage.heardNames(), stage.happened()]).toEqual([false, ['ROOM_CANCLE_MATCH'], [`open ${screen}`]])
+    // From the lobby he has no way back into a room that has searched by itself.
+    expect(stage.asked).toHaveLength(screen === 'HudMain' ? 1 : 0)
   })
 
   test('a cancelled match leaves a member who is away from the room in the lobby', async () => {

@@ -47,8 +47,8 @@ export function roomPushes(handler: MatchHandler): Record<string, SocketListener
       if (isMe(body.userID)) removeWaitingBar()
       room().leaveRoom(body)
     },
-    startMatch,
-    cancelMatch,
+    startMatch: (info) => startMatch(handler, info),
+    cancelMatch: () => cancelMatch(handler),
     updateSelectItems: (body) => room().updateSelectItems(body),
     updateSelectRole: (body) => room().updateSelectRole(body),
     updateRoomInfo: (body) => room().updateRoomInfo(body),
@@ -75,12 +75,12 @@ function returnToLobby(handler: MatchHandler, code: number): void {
   if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) ModuleMgr.syncCloseModule(UIDefine.RoomModule)
 }
 
-function startMatch(info: (Reply & MatchTimes) | undefined): void {
+function startMatch(handler: MatchHandler, info: (Reply & MatchTimes) | undefined): void {
   if (!info || info.code) {
     removeWaitingBar()
     if (info) showMessage(info)
     reportRoom(RoomSubId.ROOM_SUB_8, { info, errMsg: info?.errMsg })
-    showAfterCancel()
+    showAfterCancel(() => handler.exitTeamRoom())
     return
   }
   const { startMatchTime, endMatchTime } = info
@@ -103,12 +103,12 @@ function showMatching({ startMatchTime, endMatchTime }: MatchTimes, push: object
 }
 
 /** An open loading screen closes itself. */
-function cancelMatch(): void {
+function cancelMatch(handler: MatchHandler): void {
   room().isMatching = false
   cancelOpeningScreens()
   removeWaitingBar()
   MVCMgr.facade.sendNotification(MainNotes.ROOM_CANCLE_MATCH)
-  showAfterCancel()
+  showAfterCancel(() => handler.exitTeamRoom())
 }
 
 /**

@@ -41,9 +41,9 @@ export function showBackBar(): void {
  * No match has come of the matching: shows the room again, or the lobby for a beginner, whose own first rooms match without being shown. Nothing is
  * shown over a battle that has opened already, or over a room that is still open.
  */
-export function showAfterCancel(): void {
+export function showAfterCancel(leaveRoom: () => void): void {
   if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule) || ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) return
-  const { ownerID, pauseRoom } = MVCMgr.roomProxy
+  const { ownerID, pauseRoom, matchExitBtnFlag } = MVCMgr.roomProxy
   if (pauseRoom) {
     showBackBar()
     return
@@ -52,6 +52,10 @@ export function showAfterCancel(): void {
   const isGuest = !!ownerID && !isMe(ownerID)
   const isBeginner = !isGuest && !userInfo.isNewPlayer() && userInfo.getModeData(GameModeID.free).humanNomalCnt < GlobalDefine.newPlayerMatchCnt
   openUnlessOpen(isBeginner ? UIDefine.HudMain : UIDefine.RoomModule)
+  if (!isBeginner || !matchExitBtnFlag) return
+  // There is no way back into a room that searches by itself, and after the next lost connection it would do so again.
+  GlobalValue.roomBackIsOpenSelectMode = false
+  leaveRoom()
 }
 
 /** Opens the lobby first if it isn't open, because it would cover the module if it opened later. */
