@@ -134,15 +134,21 @@ export class Room {
   /** The others see who has lost the connection. */
   setLine(player: Player, lineStatus: ONLINE_STATUS): void {
     this.announcingNewOwner(() => {
-      const wasOwner = this.owner === player
       this.update(player, { lineStatus })
       for (const other of this.members.keys()) if (other !== player) this.game.push(other, 'roomOffLine', { userID: player.userID, lineStatus })
-      // An owner never says that he is ready, and the others couldn't begin without that.
-      if (wasOwner && this.owner !== player) this.setStatus(player, RoomState.ready)
+      if (this.isAwayOwner(player)) this.setStatus(player, RoomState.ready)
     }, player)
   }
 
-  setStatus(player: Player, status: RoomState): void {
+  /** Whether he will own the room again when he is back. */
+  private isAwayOwner(player: Player): boolean {
+    const all = [...this.members.keys()]
+    return !(player instanceof Resident) && all.indexOf(player) < all.indexOf(this.owner)
+  }
+
+  /** An owner who is away counts as ready: he has never had to say so, and the others couldn't begin without him. */
+  setStatus(player: Player, wished: RoomState): void {
+    const status = this.isAwayOwner(player) ? RoomState.ready : wished
     this.update(player, { status })
     this.broadcast(status === RoomState.ready ? 'roomPrepare' : 'roomCancelPrepare', { userID: player.userID })
   }

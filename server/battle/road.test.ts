@@ -403,6 +403,8 @@ test('members see the new look of another one; an owner who is away leaves the r
 
   server.game.drop(owner.player)
   expect([await guest.waitForPush('roomOwnerInfo'), room.owner]).toEqual([{ userID: '10002' }, guest.player])
+  // As after a match.
+  room.setStatus(owner.player, RoomState.noReady)
   expect(server.game.matchmaker.objectionTo(room, guest.player)).toBeUndefined()
   clock.spend(110_000)
   await guest.matching('TeamRoomPrepare')
