@@ -19,7 +19,7 @@ import type { Banner } from './banner'
 import { banner } from './banner'
 import { button } from './buttons'
 import { check, input } from './controls'
-import { group } from './flow'
+import { group, row } from './flow'
 import { cellHolder } from './offers'
 import { panel, tag, well } from './panels'
 import { holder, part } from './parts'
@@ -48,6 +48,15 @@ interface BadgeSpot {
 /** The badge as it was drawn, without its empty edge. */
 const BADGE = 180
 
+/** Only the first grade has numbered levels. */
+const step = (place: Place) =>
+  row(
+    { gap: 4, live: true, ...place },
+    text('', '第', { size: 20 }),
+    text('numTxt', '1', { size: 20, color: 'accent' }),
+    text('', '段', { size: 20, looks: { grade: { 0: { text: '级' } } } }),
+  )
+
 function campGoal(camp: 'Man' | 'Ghost', x: number, { x: left, y: top, scale, hasStep }: BadgeSpot): Box[] {
   const [name, sign] = camp === 'Man' ? ['五行者', 'human'] : ['审判者', 'ghost']
   const size = { x, y: 76, w: 270, h: 156 }
@@ -59,7 +68,7 @@ function campGoal(camp: 'Man' | 'Ghost', x: number, { x: left, y: top, scale, ha
       `grade${camp}`,
       { x: x + spot.x, y: size.y + spot.y, w: size.w - spot.x, h: size.h - spot.y, controllers: { grade: GRADES.length, finish: 2 } },
       ...gradeName({ x: 146 - spot.x, y: 76 - spot.y, w: 110 }),
-      ...(hasStep ? [sentence({ x: 146 - spot.x, y: 104 - spot.y }, { size: 20 }, '第', ['numTxt', '1'], '段')] : []),
+      ...(hasStep ? [step({ x: 146 - spot.x, y: 104 - spot.y })] : []),
     ),
     group(`grp${camp}Finish`, size, icon(sign, 88, 'accent', { x: 32, y: 34 }), tag('', '已达成', 'done', { x: 146, y: 84 })),
   ]
