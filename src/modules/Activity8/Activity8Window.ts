@@ -1,4 +1,4 @@
-import { GameModeID, ItemId, RoleType } from '#common/define/Enums'
+import { DISPLAY_TYPE, GameModeID, ItemId, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { monthAndDay } from '#common/serverDays'
 import { askSure } from '#framework/ui/alerts'
@@ -77,7 +77,7 @@ export class Activity8Window extends ActivityPage<Launch, LaunchArgs> {
     for (const [i, { camp, field, mark }] of CAMPS.entries()) {
       const stars = GlobalValue.userInfo.getModeData(GameModeID.free)[field]
       const grade = this.getChildRecursive<FuiComponent>(mark)
-      this.badges[i].setData(i, stars)
+      this.badges[i].setData(i, stars, DISPLAY_TYPE.free)
       selectPage(grade, 'grade', (Star2Config.inst.getDataByStar(stars)?.bigID ?? 1) - 1)
       selectPage(grade, 'c1', !!(entry.reach || (entry.flag ?? 0) & camp))
     }

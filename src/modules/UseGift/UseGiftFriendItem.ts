@@ -8,7 +8,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { showName } from '#widgets/features/profile/playerName'
 import { PlayerRow } from '#widgets/features/social/PlayerRow'
-import { showGrade, showSex } from '#widgets/features/social/players'
+import { showGrade, shownGrades, showSex } from '#widgets/features/social/players'
 
 export class UseGiftFriendItem extends PlayerRow {
   private imgHead!: FuiComponent
@@ -20,13 +20,14 @@ export class UseGiftFriendItem extends PlayerRow {
   declare private friend: FriendInfo
 
   setFriendItemData(friend: FriendInfo): void {
+    const { displayType, humanStar, ghostStar } = shownGrades(friend)
     this.friend = friend
     this.showHead(this.imgHead, friend)
     showName(this.txtName, friend)
     showSex(this, friend.sex, 'sexC')
     this.txtValue.text = `魅力值:${friend.charm}`
-    showGrade(this.humanDanPos, GradeType.FiveEle, friend.humanStar)
-    showGrade(this.ghostDanPos, GradeType.Judge, friend.ghostStar)
+    showGrade(this.humanDanPos, GradeType.FiveEle, humanStar, displayType)
+    showGrade(this.ghostDanPos, GradeType.Judge, ghostStar, displayType)
   }
 
   @Click('btnGive')

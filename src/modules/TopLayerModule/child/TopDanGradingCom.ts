@@ -1,4 +1,4 @@
-import type { GameModeID, RoleType } from '#common/define/Enums'
+import type { DISPLAY_TYPE, GameModeID, RoleType } from '#common/define/Enums'
 import { GradeType, InvitePageType, LogId } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { Click, Controller } from '#framework/module/bindings'
@@ -21,6 +21,7 @@ export interface Invitation {
   userName: string
   noble?: NobleInfo
   humanStar: number
+  displayType?: DISPLAY_TYPE
   mode?: GameModeID
   activityID?: number
   camp?: RoleType
@@ -46,7 +47,7 @@ export class TopDanGradingCom extends MyFuiComponent {
   updateMsg(invitation: Invitation): void {
     this.labName.text = shortNameOf(invitation)
     this.labName.color = NoblePrivilegeConfig.inst.getNameColor(invitation.noble)
-    this.grade.setData(GradeType.FiveEle, invitation.humanStar)
+    this.grade.setData(GradeType.FiveEle, invitation.humanStar, invitation.displayType)
     this.txtInviteCamp.text = invitationText(invitation)
     this.unScheduleAll()
     this.scheduleWhenSeen(() => this.hideToast(), SHOW_MS)
