@@ -136,7 +136,6 @@ export class Room {
     this.announcingNewOwner(() => {
       this.update(player, { lineStatus })
       for (const other of this.members.keys()) if (other !== player) this.game.push(other, 'roomOffLine', { userID: player.userID, lineStatus })
-      if (this.isAwayOwner(player)) this.setStatus(player, RoomState.ready)
     }, player)
   }
 
@@ -282,6 +281,7 @@ export class Room {
     change()
     if (this.owner === before) return
     for (const player of this.members.keys()) if (player !== newcomer) this.game.push(player, 'roomOwnerInfo', { userID: this.owner.userID })
+    for (const player of this.members.keys()) if (this.isAwayOwner(player)) this.setStatus(player, RoomState.ready)
   }
 }
 

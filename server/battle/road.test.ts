@@ -417,6 +417,21 @@ test('members see the new look of another one; an owner who is away leaves the r
   expect(room.members.has(owner.player)).toBe(false)
 })
 
+test('whoever joins an owner who is away, or comes back before him, can begin', async () => {
+  await start()
+  const { game } = server
+  const [owner, guest] = [await inRoom('one', RoleType.HUMAN), await logIn('two')]
+  const room = game.rooms.of(owner.player)!
+  game.rooms.setLine(owner.player, ONLINE_STATUS.OFF)
+  await guest.area('matchHandler.enterTeamRoom', { roomID: room.roomID })
+  expect(game.matchmaker.objectionTo(room, guest.player)).toBeUndefined()
+  game.rooms.setLine(owner.player, ONLINE_STATUS.ON)
+  room.setStatus(owner.player, RoomState.noReady)
+  for (const { player } of [guest, owner]) game.rooms.setLine(player, ONLINE_STATUS.OFF)
+  game.rooms.setLine(guest.player, ONLINE_STATUS.ON)
+  expect(game.matchmaker.objectionTo(room, guest.player)).toBeUndefined()
+})
+
 test('after a match those who played are not ready any more, also for a member who came meanwhile and is', async () => {
   await start()
   const [owner, guest, late] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await logIn('three')]
