@@ -202,9 +202,9 @@ describe('the plan', () => {
     ])
   })
 
-  const hints = ['NewPlayerSpecRuleUI', 'KnowFiveColor', 'BronzeTip', 'battleItemUse:Lamp', 'BattlegroundGuide', 'warning', 'rule', 'guidemapGhost']
+  const hints = ['NewPlayerSpecRuleUI', 'KnowFiveColor', 'BronzeTip', 'battleItemUse:Lamp', 'BattlegroundGuide', 'warning', 'alarm', 'rule', 'guidemapGhost']
   it.each<[string, Partial<BattleSnapshot>, RoleType, object, string[]]>([
-    ['a new human', {}, RoleType.HUMAN, {}, ['NewPlayerSpecRuleUI', 'BronzeTip', 'battleItemUse:Lamp', 'warning', 'rule']],
+    ['a new human', {}, RoleType.HUMAN, {}, ['NewPlayerSpecRuleUI', 'BronzeTip', 'battleItemUse:Lamp', 'warning', 'alarm', 'rule']],
     ['a new ghost', {}, RoleType.GHOST, { humanGameCnt: 1 }, ['NewPlayerSpecRuleUI', 'KnowFiveColor', 'BronzeTip', 'rule']],
     ['an old hand', {}, RoleType.GHOST, { humanNomalCnt: 3, humanGameCnt: 4, ghostGameCnt: 4, ghostStar: 31 }, []],
     ['a spectator', {}, RoleType.OTHER, {}, []],
@@ -214,13 +214,21 @@ describe('the plan', () => {
     fill('map', [{ mapId: 1, dir: 'town', mapIcon: 'townIcon', packName: 'townIcon', battlePlug: ['KnowFiveColor'], misc: { itemUse1: [1] } }])
     fill('item', [{ id: 1, misc: { battleItemUsePkgName: 'Lamp' } }])
     fill('instance', [{ id: 1, mode: GameModeID.free, type: 3, battlePlug: ['KnowFiveColor'] }])
-    fill('skillHint', [{ id: 1, roleId: 301, url: 'warning', modes: [GameModeID.free] }])
+    fill('skillHint', [
+      { id: 1, roleId: 301, url: 'warning', modes: [GameModeID.free] },
+      { id: 2, roleId: 302, url: 'alarm', modes: [GameModeID.free] },
+    ])
     fill('newPlayerSpecRule', [{ id: 1, url: { img: 'rule' }, conditionArgs: { cnt: 3 } }])
     GlobalValue.userInfo.modeData = {}
     GlobalValue.userInfo.updateModeData({ mode: GameModeID.free, updateData: numbers })
     GlobalValue.isAudience = name === 'a spectator'
     // Servers may send empty entries, and ids as numbers.
-    const userList = [null, { userID: Number(me()), camp: 1, roleType }, { userID: 'other', camp: 2, roleId: 301 }]
+    const userList = [
+      null,
+      { userID: Number(me()), camp: 1, roleType },
+      { userID: 'other', camp: 2, roleId: 301 },
+      { userID: 'third', camp: 2, useRoleInfo: { roleId: 302 } },
+    ]
     const { dirs, resources } = plan({ userList, ...battle })
     expect(hints.filter((hint) => [...dirs, ...resources].some((one) => one.endsWith(hint) || one.startsWith(hint)))).toEqual(expected)
   })

@@ -42,7 +42,7 @@ export class LearnerRules {
     if (!me || me.roleType === RoleType.GHOST || !this.playsOutside(BATTLE_TYPE_GUIDEGHOST, BATTLE_TYPE_GUIDEHUMAN)) return []
     return this.users
       .filter(({ camp }) => camp !== me.camp)
-      .flatMap(({ roleId = 0 }) => SkillHintConfig.inst.getTypeDataByRoleId(roleId))
+      .flatMap(({ roleId, useRoleInfo }) => SkillHintConfig.inst.getTypeDataByRoleId(roleId ?? useRoleInfo?.roleId ?? 0))
       .filter(({ id, modes }) => !this.user.getIsSkillHint(id) && listOf(modes).includes(this.battle.mode))
       .map(({ url }) => url)
   }

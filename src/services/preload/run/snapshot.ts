@@ -24,7 +24,7 @@ export interface SnapshotUser {
   itemList?: Entries<SnapshotThing>
   keyList?: Entries<SnapshotThing>
   useCustomize?: Customizations
-  useRoleInfo?: { skinId?: number }
+  useRoleInfo?: { roleId?: number; skinId?: number }
 }
 
 export interface SnapshotHero {
