@@ -1,6 +1,6 @@
 /** The rows of the chat's lists. */
 import type { Box, Place } from '../kit/index'
-import { bare, button, dotPlace, holder, icon, listRow, part, pictureHolder, rich, stone, text, theme, tile, use } from '../kit/index'
+import { bare, button, dotPlace, holder, icon, listRow, part, pictureHolder, rich, row, stone, text, theme, tile, use } from '../kit/index'
 import { face } from '../kit/pictures'
 import { gender, gradeBadge, nameLine, smallButton, statusLooks } from '../kit/social'
 import { rowFace, rowFaceWithGift } from '../kit/surfaces'
@@ -120,8 +120,7 @@ const WinItemCom = listRow(
   part('comHead', { x: 16, y: 14, w: 72, h: 72 }),
   nameLine('txtUserName', { x: 104, y: 16 }),
   gradeBadge('comGrade', 40, { x: 100, y: 50 }),
-  text('txtBigName', '', { size: 20, color: 'dim', x: 144, y: 54, w: 84 }),
-  text('txtSmallName', '', { size: 20, color: 'dim', x: 228, y: 54, w: 60 }),
+  row({ live: true, gap: 2, x: 144, y: 54 }, ...['txtBigName', 'txtSmallName'].map((name) => text(name, '', { size: 20, color: 'dim' }))),
   text('txtWinCnt', '', { style: 'title', size: 48, color: 'accent', at: 'top-right', x: -84, y: 8, w: 120, align: 'right' }),
   text('', '连胜', { style: 'heading', color: 'accent', at: 'top-right', x: -24, y: 34 }),
   smallButton('btnZan', '祝贺', { at: 'bottom-right', x: -208, y: -12 }),
