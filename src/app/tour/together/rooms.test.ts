@@ -144,7 +144,7 @@ const cases: Record<string, Step[]> = {
     'contentCombo',
     'lstContent/ContentItem',
     'starCombo',
-    ['pull the grades up', () => listOf(UIDefine.Convene, 'lstStar').scrollToView(6)],
+    ['pull the grades up', () => listOf(UIDefine.Convene, 'lstStar').scrollToView(8)],
     'lstStar/StarItem',
     'chkMyDan',
     'chkFinishDegree',
