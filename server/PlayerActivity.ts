@@ -141,7 +141,7 @@ export class PlayerActivity<Fields = Body> {
     run.begun = Math.min(run.begun, this.game.seconds)
   }
 
-  /** For the end. */
+  /** Sends all rewards that are reached and not taken, for an activity that has ended. */
   postAll(rewards?: Rewards<Fields>): void {
     if (!rewards) return
     const [keysOf, rewardOf, words] = rewards

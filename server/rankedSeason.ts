@@ -19,7 +19,7 @@ interface PlayersSeason {
   id: number
   /** With how many stars he has left other seasons, by their ids. */
   stars?: Record<number, Stars>
-  /** By list, at the end of the last season. Whoever is away for several seasons keeps those of the first one, until they are paid, while the contest pays. */
+  /** By list, at the end of the last season. While the contest pays, whoever is away for several seasons keeps those of the first one until they are paid. */
   finalPlaces?: Record<string, number>
   /** The last second of that season. */
   endTime?: number
