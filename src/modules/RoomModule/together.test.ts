@@ -252,7 +252,7 @@ it('if a match is aborted during its opening, the results stay open until the pl
 it.each([UIDefine.Convene, UIDefine.ChangeRole])('%s is not shown if the player leaves the room while it loads', async (id) => {
   const { tester } = client
   await openRoom('free', 'btnHuman')
-  await tester.tap('exitBtn')
+  MatchHandler.instance.exitTeamRoom()
   ModuleMgr.openModule(id)
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
   await tester.wait(2500)
