@@ -101,12 +101,19 @@ it('opens a door, and closes it once the button has cooled down', async () => {
   await battle.leave()
 })
 
-it('exchanges from a full bag, and drops by dragging and by the right button', async () => {
+/** One more item lies that far away, within reach. */
+async function enterWithFullBag(distance = 0): Promise<TestBattle> {
   const battle = await enterBattle({ quiet: true, itemIds: [] })
   const { bags } = battle.match
   for (const id of [BANDAGE, POTION, CRANE, TEA]) await give(battle, id)
-  bags.putDown(bags.newItem(rowOf('item', INCENSE)!), battle.seat.hero.pos)
+  const { x, y } = battle.seat.hero.pos
+  bags.putDown(bags.newItem(rowOf('item', INCENSE)!), { x: x + distance, y })
   await battle.wait(600)
+  return battle
+}
+
+it('exchanges from a full bag, and drops by dragging and by the right button', async () => {
+  const battle = await enterWithFullBag()
   await doubleTap(battle, 'PickItemUI/nameTxt')
   await doubleTap(battle, 'item1/btnOperation')
   expect(carried(battle)).toEqual([BANDAGE, INCENSE, CRANE, TEA])
@@ -127,12 +134,7 @@ it.each([
   ['walking', true, [BANDAGE, INCENSE, CRANE, TEA]],
   ['standing, and begins to walk just before he taps a slot', false, [BANDAGE, POTION, CRANE, TEA]],
 ])('uses nothing up when he is asked what to exchange while %s', async (_, isWalking, held) => {
-  const battle = await enterBattle({ quiet: true, itemIds: [] })
-  const { bags } = battle.match
-  for (const id of [BANDAGE, POTION, CRANE, TEA]) await give(battle, id)
-  const { x, y } = battle.seat.hero.pos
-  bags.putDown(bags.newItem(rowOf('item', INCENSE)!), { x: x + 40, y })
-  await battle.wait(600)
+  const battle = await enterWithFullBag(40)
   if (isWalking) battle.steer(0)
   await battle.frames(3)
   tap(battle, 'PickItemUI/nameTxt')
@@ -147,11 +149,7 @@ it.each([
 })
 
 it('uses an item that is tapped right after another one was exchanged', async () => {
-  const battle = await enterBattle({ quiet: true, itemIds: [] })
-  const { bags } = battle.match
-  for (const id of [BANDAGE, POTION, CRANE, TEA]) await give(battle, id)
-  bags.putDown(bags.newItem(rowOf('item', INCENSE)!), battle.seat.hero.pos)
-  await battle.wait(600)
+  const battle = await enterWithFullBag()
   await doubleTap(battle, 'PickItemUI/nameTxt')
   for (const slot of ['itemIconBox1', 'itemIconBox1', 'itemIconBox2']) {
     tap(battle, slot)
