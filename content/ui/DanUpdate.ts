@@ -8,6 +8,7 @@ import type { Motion } from './kit/types'
 
 const TOP = theme.grade.length - 1
 const SIZE = 240
+/** Steps within a grade, and places for its stars. */
 const STEPS = [1, 2, 3, 4, 5]
 
 /** Cut in facets around the middle, each darker by its share; the dark plate in it holds the side's sign. */

@@ -290,7 +290,7 @@ function hasReward(activity: number): boolean {
 /** The row of a running activity that the player hasn't dismissed for today. */
 function notDismissedToday(activity: number, dayFlag: number): ActivityTypeData | null {
   const row = GlobalDefine.getFrontDayFlag(dayFlag) ? null : ActivityConfig.inst.getTypeData(activity)
-  return row && !row.actNoOpen && !row.isExpired ? row : null
+  return row?.isUnderway ? row : null
 }
 
 function isSeasonEnding(): boolean {

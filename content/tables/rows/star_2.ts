@@ -2,20 +2,20 @@ import { ladder } from '../ladder'
 import { sample } from '../sample'
 
 const BEGINNERS = '云起'
-/** Beginners rise quickly: instead of three steps, their grade has five levels, which begin with these stars. */
-const FIRST_STARS = [0, 2, 5, 7, 10]
+/** Beginners rise quickly: instead of three steps, their grade has five levels, with the first and last star of each. */
+const BEGINNERS_STARS = [
+  [0, 1],
+  [2, 4],
+  [5, 6],
+  [7, 9],
+  [10, 14],
+]
 
 // Screens show how much of a grade is done, so the last one has an end, too.
 const steps = ladder([BEGINNERS, '青铜', '白银', '黄金', '玄玉', '明珠', '宗师'], 5, 100)
-const above = steps.filter(({ bigName }) => bigName !== BEGINNERS)
 const levels = [
-  ...FIRST_STARS.map((first, i) => ({
-    ...steps[0],
-    subID: i + 1,
-    name: `${BEGINNERS}${i + 1}`,
-    rang: [first, (FIRST_STARS[i + 1] ?? above[0]!.rang![0]!) - 1],
-  })),
-  ...above,
+  ...BEGINNERS_STARS.map((rang, i) => ({ ...steps[0], subID: i + 1, name: `${BEGINNERS}${i + 1}`, rang })),
+  ...steps.filter(({ bigName }) => bigName !== BEGINNERS),
 ].map((level, i) => ({ ...level, id: i + 1 }))
 
 export default sample('star_2', levels)

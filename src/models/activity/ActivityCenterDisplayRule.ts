@@ -112,7 +112,7 @@ export const ActivityCenterDisplayRule = {
     if (row.IsOpen !== ACTIVITY_OPEN || row.moduleType !== moduleType || !row.displayRule) return true
     if (row.platOttarShow && !Config.isShowPlatOttar) return true
     // What is paid before its first day or after its last one wouldn't count.
-    if (row.displayRule !== ALWAYS && (row.actNoOpen || row.isExpired)) return true
+    if (row.displayRule !== ALWAYS && !row.isUnderway) return true
     return !!GlobalValue.userInfo && GlobalValue.userInfo.maxRoleLevel < row.level
   },
 

@@ -387,6 +387,11 @@ export class UserInfo {
     return cost[costLmt.findIndex((limit) => count <= limit)] ?? cost[cost.length - 1]
   }
 
+  /** Credit that leaving the present match would cost. */
+  get leavingCost(): number {
+    return this.getCostScore((this.credit?.escapeCnt ?? 0) + 1)
+  }
+
   /** Gagged: may not write to others. */
   checkGagSpeak(): boolean {
     return isPunished(this.gagEndTime)

@@ -109,15 +109,15 @@ export class Activity29Window extends ActivityPage<{ time: number; tasks: TaskPr
 
   @Click('btnBuy')
   onBuy(): void {
-    if (!this.isOffered()) return
+    if (this.showIfOver()) return
     const goods = ShopConfig.inst.getTypeData(this.args.roleID)
-    GameTextTipsMgr.getInstance().openBuyRoleWin(goods, RoleSkinConfig.inst.getTypeData(this.skinID), null, null, () => this.isOffered())
+    GameTextTipsMgr.getInstance().openBuyRoleWin(goods, RoleSkinConfig.inst.getTypeData(this.skinID), null, null, () => !this.showIfOver())
   }
 
-  /** After the end the tasks, which give the price back, no longer begin. */
-  private isOffered(): boolean {
+  /** After the end the tasks, which give the price back, no longer begin. true: the player was told so. */
+  private showIfOver(): boolean {
     if (this.typeData.isExpired) Toasts.show('活动已结束，请前往商城购买角色喔')
-    return !this.typeData.isExpired
+    return this.typeData.isExpired
   }
 
   @Click('btnVideo')

@@ -150,7 +150,7 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs, LevelTask>
 
   @Click('btnBuy')
   onBuy(): void {
-    if (!this.isOffered()) return
+    if (this.showIfOver()) return
     const reportDialog = (flag: number) => this.request('handleUI', { flag })
     reportDialog(1)
     GameTextTipsMgr.getInstance().openBuyRoleWin(
@@ -158,16 +158,16 @@ export class Activity30Window extends TaskPage<RoleLevels, LevelArgs, LevelTask>
       RoleSkinConfig.inst.getTypeData(SKIN_ID),
       null,
       () => reportDialog(0),
-      () => this.isOffered(),
+      () => !this.showIfOver(),
     )
   }
 
-  /** After the end no task begins. */
-  private isOffered(): boolean {
+  /** After the end no task begins. true: the player was told so. */
+  private showIfOver(): boolean {
     const isOver = ServerTime.instance.getServerDate() > this.typeData.playerTime.end || this.typeData.isExpired
     const toShop = () => ModuleMgr.openModule(UIDefine.Store, false, { gotoPage: StorePage.Human })
     if (isOver) askSure('活动已结束，请前往商城购买角色喔', toShop).setBtnText(AlertBtnType.SURE, '前往')
-    return !isOver
+    return isOver
   }
 
   @Click('btnVideo')

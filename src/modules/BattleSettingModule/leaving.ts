@@ -52,8 +52,7 @@ function question(battle: RunningBattle | null, isDead: boolean): string {
   if (isLesson(battle)) return '要跳过剩下的教学吗？'
   if (mode === GameModeID.hunting || mode === GameModeID.battleground) return QUESTION
   if (mode === GameModeID.customRoom) return `${QUESTION}\n(最后1位真人参赛者离开后,比赛将立即结束)`
-  const { userInfo } = GlobalValue
-  return `${QUESTION}\n中途离开将扣除信誉${userInfo.getCostScore((userInfo.credit?.escapeCnt ?? 0) + 1)}分,影响后续体验`
+  return `${QUESTION}\n中途离开将扣除信誉${GlobalValue.userInfo.leavingCost}分,影响后续体验`
 }
 
 /** A lesson's battle has no server, so leaving it costs nothing. It is skipped to its end, because the tutorial would wait for it otherwise. */

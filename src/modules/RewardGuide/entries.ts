@@ -35,7 +35,7 @@ const toLoginRewards = () => ModuleMgr.openModule(UIDefine.SevenDaysLogin)
 
 function isRunning(id: number): boolean {
   const row = ActivityConfig.inst.getTypeData(id)
-  return row?.IsOpen === ACTIVITY_OPEN && !row.actNoOpen && !row.isExpired
+  return row?.IsOpen === ACTIVITY_OPEN && row.isUnderway
 }
 
 const isListed = (id: number) => isRunning(id) && MVCMgr.activityProxy.getAllActivityInCenter().some((row) => row.id === id)

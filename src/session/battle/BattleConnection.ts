@@ -362,9 +362,8 @@ export class BattleConnection {
 
 /** What the match's own button for leaving would tell. */
 function costOfLeaving({ mode, battleType }: BattleKind): string {
-  const { userInfo, isAudience } = GlobalValue
-  if (isAudience || !RATED_TYPES.includes(battleType) || mode === GameModeID.customRoom) return ''
-  return `，扣除信誉${userInfo.getCostScore((userInfo.credit?.escapeCnt ?? 0) + 1)}分`
+  if (GlobalValue.isAudience || !RATED_TYPES.includes(battleType) || mode === GameModeID.customRoom) return ''
+  return `，扣除信誉${GlobalValue.userInfo.leavingCost}分`
 }
 
 /** For a match that has never opened. One that is open does it when it closes. Else the commentator would be without voice and chat in his room. */

@@ -110,7 +110,7 @@ function onPaid(data: Payment): void {
   ChannelFun.paySuc?.(data.productID, data.price, data.buyID)
   MVCMgr.facade.sendNotification(MainNotes.PAY_SUCC, { data })
   const rebate = ActivityConfig.inst.getTypeData(ActivityId.Rebate, false)
-  if (rebate?.IsOpen !== ACTIVITY_OPEN || rebate.actNoOpen || rebate.isExpired) return
+  if (rebate?.IsOpen !== ACTIVITY_OPEN || !rebate.isUnderway) return
   queueKept((delayCookie) => ModuleMgr.openModule(UIDefine.RechargeRebate, true, { data, delayCookie }))
 }
 

@@ -78,6 +78,11 @@ export class ActivityTypeData extends IconTypeData {
     return tableHooks.isActivityOver(this)
   }
 
+  /** Whether it has begun and isn't over. */
+  get isUnderway(): boolean {
+    return !this.actNoOpen && !this.isExpired
+  }
+
   get isDisplay(): boolean {
     return !this.displayRule || (above.ActivityCenterDisplayRule?.passes(this.displayRule, this) ?? false)
   }
