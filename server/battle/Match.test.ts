@@ -6,18 +6,19 @@ import type { Body } from '#server/answers'
 import { Match } from '#server/battle/Match'
 import type { Operation } from '#server/battle/operations'
 import type { Point } from '#server/battle/points'
+import { isHuman } from '#server/battle/rules/conditions'
 import { Settlement } from '#server/battle/Settlement'
 import type { Entrant } from '#server/battle/seating'
 import { botCard, planOf } from '#server/battle/seating'
 import type { Hero, Item } from '#server/battle/state'
-import { framesOf, STANDARD, STATUS } from '#server/battle/tuning'
+import { framesOf, LIFE, STANDARD, STATUS } from '#server/battle/tuning'
 import { readRequest } from '#server/requests'
 import { rowOf } from '#server/tables'
 
 /** A place on the northern street, with room on all sides. */
 const STREET = { x: 1200, y: 960 }
 const [ATTACK, KILL] = [2010, 2019]
-const [UMBRELLA, DISGUISE, CHILL] = [809, 1111, 20_111]
+const [UMBRELLA, TELEPORT, DISGUISE, CHILL] = [809, 814, 1111, 20_111]
 const beside = ({ x, y }: Point, across = 40, down = 0) => ({ x: x + across, y: y + down })
 
 let match: Match
@@ -491,6 +492,14 @@ describe('skills and items', () => {
     expect(bodiesOf('BRO_MINIMAP_SHOW_HERO', act(ghost, 'cast', { skillId: 302_301 }))).toMatchObject([{ showUid: one.uid }])
   })
 
+  test('a ghost can go elsewhere by an item while he still stands after a hit', () => {
+    begin()
+    humans[0].pos = beside(STREET, 300)
+    strike(humans[0])
+    act(ghost, 'useItem', { itemId: give(ghost, TELEPORT).uid, pos: STREET })
+    expect(ghost.pos).toEqual(STREET)
+  })
+
   test('a charged item fires when its button is released, and cools down between its uses', () => {
     begin()
     const [one] = humans
@@ -777,5 +786,21 @@ describe('other kinds of battle', () => {
     wait(5000)
     const has = match.seats.map(({ hero, bags }) => [hero.roleType, hero.statuses.has(DISGUISE), bags.item.some(Boolean)].join())
     expect([...new Set(has)].sort()).toEqual(['1,true,true', '2,false,false'])
+  })
+
+  test('in hunting, whoever lies when a round ends hides on where he is, with what he has found, and nobody is shown his place', () => {
+    start(TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, [person(1)])
+    wait(15_000)
+    ghost = match.seats.find(({ hero }) => !isHuman(hero))!.hero
+    const hiders = match.seats.filter(({ hero }) => isHuman(hero))
+    for (const { hero } of hiders) {
+      hero.timesRescued = LIFE.maxRescues
+      give(hero, UMBRELLA)
+      knockDown(hero)
+    }
+    const places = hiders.map(({ hero }) => hero.pos)
+    expect(names(wait(5000))).not.toContain('BRO_REVIVE')
+    const hidesOn = hiders.map(({ hero, bags }, i) => isHuman(hero) && [hero.attribs.hp, hero.pos === places[i], bags.item.some(Boolean)].join())
+    expect(hidesOn.filter(Boolean)).toEqual(['600,true,true', '600,true,true'])
   })
 })

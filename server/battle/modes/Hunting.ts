@@ -76,7 +76,7 @@ export class Hunting extends Mode {
     this.match.push('BATTLE_HUNTING_ROUND', this.fields)
     for (const seat of seats) {
       if (seat.camp === hunters) this.changeRole(seat, seat)
-      else if (isHuman(seat.hero)) this.restore(seat.hero)
+      else if (isHuman(seat.hero) && isStanding(seat.hero)) this.restore(seat.hero)
       else this.changeRole(seat, HIDER)
       if (seat.camp !== hunters) this.countDown(seat)
       // Before the first round everybody has had time to hide.
@@ -86,29 +86,32 @@ export class Hunting extends Mode {
     this.inRound(HUNTING.round, () => this.endRound())
   }
 
-  /** Whoever goes on hiding keeps his hero, and with it his place and his disguise. */
+  /** Whoever stands and goes on hiding keeps his hero, and with it his place and his disguise. */
   private restore(hero: Hero): void {
-    const { life, heroes } = this.match
-    if (!isStanding(hero)) life.revive(hero, HERO.maxHp)
     hero.timesRescued = 0
-    heroes.update(hero, { hp: HERO.maxHp, power: hero.attribs.maxPower }, { beRescueCount: 0 })
+    this.match.heroes.update(hero, { hp: HERO.maxHp, power: hero.attribs.maxPower }, { beRescueCount: 0 })
   }
 
-  /** The new hero is made before control and view are given to it. What a hider has found stays where he was. */
+  /**
+   * The new hero is made before control and view are given to it. What a hider has found stays where he was, unless he goes on hiding: then only his hero is
+   * new, since he lay, and a revival would show his place to the hunters.
+   */
   private changeRole(seat: Seat, part: typeof HIDER): void {
     const { heroes, ground, statuses, bags } = this.match
     const old = seat.hero
+    const isHidingOn = part === HIDER && isHuman(old)
     this.match.tasks.interrupt(old)
     this.match.moves.halt(old)
-    bags.dropAll(old)
-    const hero = heroes.spawn(seat, part === HIDER ? this.teamPlaceOf(seat) : ground.places.ghost[0], part, part.roleType)
+    if (!isHidingOn) bags.dropAll(old)
+    const place = part === HIDER ? this.teamPlaceOf(seat) : ground.places.ghost[0]
+    const hero = heroes.spawn(seat, isHidingOn ? old.pos : place, part, part.roleType)
     // A hunt has no coffers to seal, and nobody is killed in it.
     hero.skills = hero.skills.filter(({ row }) => !doesAny(row.effects, EffectKind.Seal))
     if (part !== HIDER) this.match.withoutPushes(() => statuses.give(hero, STATUS.noKill))
     this.match.push('BATTLE_USER_ATTRIB_UPDATE', { userID: seat.userID, heroUid: hero.uid, roleType: hero.roleType })
     this.match.push('BATTLE_CREATE_HERO', heroEntry(this.match, hero))
     heroes.remove(old)
-    this.sendThings(seat)
+    if (!isHidingOn) this.sendThings(seat)
   }
 
   /** Only humans get to see boxes and items, and a client makes or leaves out each one when it appears. */

@@ -1,7 +1,7 @@
 import { EffectKind, INTERRUPT_TYPE } from '#common/define/Enums'
 import type { Refusal } from '#server/battle/refusals'
 import { IN_USE, NO_SUCH, NOT_NOW } from '#server/battle/refusals'
-import { isFree, isUnder } from '#server/battle/rules/conditions'
+import { isFree, isHuman, isUnder } from '#server/battle/rules/conditions'
 import { doesAny } from '#server/battle/rules/effectRows'
 import { Rule } from '#server/battle/rules/Rule'
 import { bagEntry, chargeTimes } from '#server/battle/snapshot'
@@ -19,7 +19,8 @@ export class Items extends Rule {
     const item = this.match.bags.find(hero.seat, request.itemId)
     if (!item) return NO_SUCH
     if (!isFree(hero, 'STATUS_TYPE_NO_USE_ITEM') || !this.isReady(item)) return NOT_NOW
-    if (isUnder(hero, 'STATUS_TYPE_NO_MOVE') && doesAny(item.row.effects, EffectKind.Move)) return NOT_NOW
+    // A ghost stands still after each hit, and may use that time to move.
+    if (isHuman(hero) && isUnder(hero, 'STATUS_TYPE_NO_MOVE') && doesAny(item.row.effects, EffectKind.Move)) return NOT_NOW
     // During a wind-up the slot is its own cancel button, and sends the same request.
     if (hero.task?.item === item) return item.row.interruptTypes?.includes(INTERRUPT_TYPE.INITIATIVE) ? this.cancel(hero) : IN_USE
     if (item.row.startEnergyClientScripts?.length) return this.charge(hero, item)
