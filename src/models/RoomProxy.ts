@@ -59,7 +59,7 @@ export class RoomProxy extends BaseProxy {
   createTime = 0
   /** A room in which a new player plays with computer players. */
   isHumanNewPlayerAIRoom = false
-  /** The last room that somebody else owned. It stays a room for friends if the player owns it later, because they have left. */
+  /** The last room that the player has joined. It stays a room for friends if he owns it later, because they have left. */
   friendsRoomId = 0
 
   // --- the room's battle, for spectators; times in ms

@@ -110,6 +110,14 @@ describe('into a room', () => {
     expect([stage.asked, stage.happened()]).toEqual([[], ['then open RoomModule']])
   })
 
+  test("a beginner also waits if his friend's line is lost as he comes, so that the room is his", async () => {
+    Object.assign(GlobalValue.userInfo, { modeData: {} })
+    void match.enterTeamRoom(40)
+    await stage.answer({})
+    await receive({ ownerUserID: ME })
+    expect([stage.asked, stage.happened()]).toEqual([[], ['then open RoomModule']])
+  })
+
   test('a try-out matches behind a plain bar, which goes with a refusal', async () => {
     await receive({ battleType: 7 })
     expect(FullViewLoading.getLoadItemData('SingleBattleLoad')).toBeDefined()

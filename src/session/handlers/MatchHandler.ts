@@ -121,6 +121,8 @@ export class MatchHandler extends BaseMyHandler {
     const answered = MVCMgr.roomProxy.awaitRoom()
     const reply = await this.request(`${AREA}enterTeamRoom`, { roomID, extra: Object.assign(extra, ownVoice()) })
     answered(reply)
+    // Also if the player owns it at once, because his friend's line is lost.
+    if (!reply.code) MVCMgr.roomProxy.friendsRoomId = roomID
     if (reply.code !== REFUSED) return reply.code ?? 0
     showMessage(reply)
     return reply.errorType || REFUSED
