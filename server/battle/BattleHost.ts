@@ -450,8 +450,8 @@ export class BattleHost implements Battle {
   }
 
   private finish(): void {
+    this.settlement.bookAll()
     this.record((recorder) => recorder.finish(this.settlement.record()))
-    this.settlement.settleWaiting()
     this.settlement.noteResidentsRescues()
     this.settlement.log()
     for (const room of this.rooms) this.returnRoom(room)

@@ -29,8 +29,8 @@ enum LogLabel {
 
 /** The results of a match, in the client's format. */
 export class Settlement {
-  /** Who has left after his elimination, before it was known whether his side wins. */
-  private readonly waiting = new Map<Player, Seat>()
+  /** What the match has changed for those whose result is decided, for their own records. */
+  private readonly booked = new Map<Seat, Body>()
 
   /** `game` may be missing for matches of bots, which change no player. */
   constructor(
@@ -63,14 +63,13 @@ export class Settlement {
       { id: plan.battleID, label: labelOf(plan.mode) },
     )
     const isOpen = !outcome && !seat.hasFled && !mode.teamRank[seat.camp]
-    if (isOpen) this.waiting.set(player, seat)
-    return { ...this.record(), ...this.book(player, seat, !isOpen), settlementUserID: outcome ? undefined : seat.userID }
+    const own = this.booked.get(seat) ?? this.book(player, seat, !isOpen)
+    return { ...this.record(), ...own, settlementUserID: outcome ? undefined : seat.userID }
   }
 
-  /** At the end, for those whose result was open when they left. */
-  settleWaiting(): void {
-    for (const [player, seat] of this.waiting) this.book(player, seat)
-    this.waiting.clear()
+  /** At the end, before anybody gets his results, because these name the grades that all have now: also for those who left while their result was open. */
+  bookAll(): void {
+    for (const seat of this.match.seats) if (!seat.isBot && !this.booked.has(seat)) this.book(this.game!.findPlayer(seat.userID)!, seat)
   }
 
   /** Changes the player's account by the result, unless nothing is to count yet. */
@@ -80,6 +79,7 @@ export class Settlement {
     const counts = isDecided && this.counts(result)
     const booked = bookBattle(player, { plan, seat, result, score: scoreOf(seat), counts }, this.game!)
     if (counts) this.bookTitles(player, seat)
+    if (isDecided) this.booked.set(seat, booked)
     return booked
   }
 
@@ -131,7 +131,8 @@ export class Settlement {
 
   private entryOf(seat: Seat): SettlementUser {
     const { plan, mode, outcome } = this.match
-    const { userName, sex, avatar, headFrameID, backgroundFrameID, noble, useTitle, displayType, modeData, aiLevel = 0 } = seat.card
+    const { userName, sex, avatar, headFrameID, backgroundFrameID, noble, useTitle, displayType, aiLevel = 0 } = seat.card
+    const userInfo = this.game?.findPlayer(seat.userID)?.userInfo
     // Custom rooms call computer players by their level.
     const botLevel = plan.mode === GameModeID.customRoom && seat.isBot ? seat.botLevel : undefined
     const contenders = outcome?.winners.filter((winner) => !winner.hasFled && winner !== outcome.escape?.seat) ?? []
@@ -146,10 +147,10 @@ export class Settlement {
       noble,
       useTitle,
       displayType,
-      modeData,
+      modeData: userInfo?.modeData ?? seat.card.modeData,
       aiLevel: botLevel ?? aiLevel,
       userID: seat.userID,
-      level: this.game?.findPlayer(seat.userID)?.userInfo.roleData[seat.roleId]?.level ?? 1,
+      level: userInfo?.roleData[seat.roleId]?.level ?? 1,
       roleID: seat.roleId,
       skinId: seat.skinId,
       camp: seat.camp,

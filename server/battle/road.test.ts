@@ -119,6 +119,7 @@ test('two rooms meet as human and ghost, are booked once, and can watch the reco
   expect([lost.frameId, human.pushesOf('BATTLE_BRO_FRAME').length, await human.waitForPush('onKick')]).toEqual([901, 900, { reason: KICK_TYPE.GAME_OVER }])
   expect(lost.settlementData).toMatchObject({ newHumanStar: 0, newHumanStarScore: 40, dropList: { totalExp: 50, addMoney: 50 } })
   expect(won.settlementData).toMatchObject({ oldGhostStar: 0, newGhostStar: 1, oldRoleLevel: 1, newRoleLevel: 2, dropList: { totalExp: 130 } })
+  expect([lost, won].map(({ userData }) => userData[10002].modeData[GameModeID.free].ghostStar)).toEqual([1, 1])
   expect(ghost.player.userInfo).toMatchObject({ isInBattle: false, money: 10_100, boxList: { 2: { id: 1 } }, modeData: { 2: { winCnt: 1, ghostNomalCnt: 3 } } })
   expect(happened.mock.calls.map(([, event]) => event)).toMatchObject([
     { type: 'finishCombat', result: 2 },
