@@ -494,17 +494,19 @@ test('a scroll that a player wears is shown on the loading screen and in the bat
   expect([usersInfo, userList].map((users) => users.find(({ userID }: Body) => userID === '10001').emakiFrameID)).toEqual([12_001, 12_001])
 })
 
-test('what a player has chosen for a role works in the battle: looks, equipment and skin', async () => {
+test('what a player has chosen for himself and for a role works in the battle: looks, equipment and skin', async () => {
   await start()
   const line = await logIn('one')
-  const { moveFx, honorTip } = CustomizeType
+  const { moveFx, honorTip, hallwayFx } = CustomizeType
   give(line.player, { itemList: [{ id: 4013, amount: 1 }] }, server.game)
   const { rid } = line.player.userInfo.packData.find(({ id }: Body) => id === 4013)
-  Object.assign(line.player.userInfo.roleData[101], { useCustomize: { [moveFx]: 7010, [honorTip]: 7040 }, equipList: { 3: rid } })
+  line.player.userInfo.useCustomize = { [honorTip]: 7040 }
+  // The last one was chosen when roles still had their own.
+  Object.assign(line.player.userInfo.roleData[101], { useCustomize: { [moveFx]: 7010, [hallwayFx]: 7030 }, equipList: { 3: rid } })
   const { match } = seatInBattle(server.game, [{ player: line.player, roleId: 101, skinId: 10102 }])
   await line.enter()
   const { userList, heroList } = await line.waitForPush('prepareStartBattle')
-  expect([heroList[0].useCustomize[moveFx], userList[0].useCustomize[honorTip]]).toEqual([7010, 7040])
+  expect([heroList[0].useCustomize, userList[0].useCustomize]).toEqual(Array(2).fill({ [moveFx]: 7010, [honorTip]: 7040 }))
   expect(heroList[0].attribs).toMatchObject({ moveSpeed: 200, runSpeed: 282, fanScope: 500 })
   const lent = match.heroes.spawn(match.seats[0], heroList[0].pos, { roleId: 119, skinId: 11901, roleType: RoleType.HUMAN })
   expect(lent.attribs).toMatchObject({ runSpeed: 280, fanScope: 470 })

@@ -1,5 +1,5 @@
 /** From those who want to play to a match's plan: bots take the seats that are left. */
-import { DISPLAY_TYPE, GameModeID, RoleType, StatusProp } from '#common/define/Enums'
+import { CustomizeUseType, DISPLAY_TYPE, GameModeID, RoleType, StatusProp } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { avatarOf } from '#content/tables/rows/avatar'
 import { castOf } from '#content/trials/trials'
@@ -90,8 +90,9 @@ export function dressed(seat: SeatPlan, player: Player, random: SeededRandom, ga
   for (const [property, value] of rowOf('skin', seat.skinId)?.skinProps ?? []) bonuses[property] = (bonuses[property] ?? 0) + value
   // Tables have speeds in other units than battles.
   for (const speed of [StatusProp.MoveSpeed, StatusProp.RunSpeed]) bonuses[speed] = Math.round((bonuses[speed] ?? 0) / TypeDefine.TABLE_UNITS)
-  // A saved role may have one of a kind that is now chosen for all.
-  const useCustomize = { ...role?.useCustomize, ...seat.card.useCustomize, ...drawEffects(player, random, game) }
+  // A saved role may have one of a kind that is now chosen for all, which no screen shows as worn.
+  const ofRole = Object.entries(role?.useCustomize ?? {}).filter(([type]) => rowOf('customize', Number(type))?.useType === CustomizeUseType.ROLE)
+  const useCustomize = { ...Object.fromEntries(ofRole), ...seat.card.useCustomize, ...drawEffects(player, random, game) }
   return { ...seat, card: { ...seat.card, useCustomize }, bonuses }
 }
 
