@@ -160,6 +160,38 @@ it('uses an item that is tapped right after another one was exchanged', async ()
   await battle.leave()
 })
 
+it('uses an item that is tapped right after dropping was switched off', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [POTION] })
+  for (const button of ['btnDrop', 'btnDrop', 'itemIconBox0']) {
+    tap(battle, button)
+    await battle.frames(3)
+  }
+  expect(battle.sent('useItem')).toHaveLength(1)
+  await battle.leave()
+})
+
+it('leaves everything where it was when two thumbs drag at once, whichever lifts first', async () => {
+  const battle = await enterWithFullBag()
+  await give(battle, KEY, 1)
+  const panel = CombatApi.hud('HUD_HUMAN_CONTROL_UI')!
+  const order = () => panel.children.map(({ name }) => name)
+  const before = order()
+  for (const [first, second] of [
+    ['itemIconBox0', 'itemIconBox2'],
+    ['itemIconBox2', 'itemIconBox0'],
+    ['itemIconBox1', 'key0/bg'],
+  ]) {
+    const thumbs = [first, second].map((slot) => finger(battle, slot))
+    for (const thumb of thumbs) thumb.push(Math.PI, 100)
+    await battle.frames(2)
+    expect(order()).not.toEqual(before)
+    for (const thumb of thumbs) thumb.takeAway()
+    await battle.frames(2)
+    expect(order()).toEqual(before)
+  }
+  await battle.leave()
+})
+
 it('moves a key to the other slot, exchanges it, and drops it', async () => {
   const battle = await enterBattle({ quiet: true })
   const { bags } = battle.match

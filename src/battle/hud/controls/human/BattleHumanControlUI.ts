@@ -210,7 +210,11 @@ export class BattleHumanControlUI extends BaseBattleUI {
     CombatApi.hud(EcsDefine.HUD_CHAT_UI)?.hideAll()
     CombatApi.hud(EcsDefine.HUD_HERO_ICON_UI)?.hideMenuUI()
     this.resetOperationMode()
-    if (wasOn) return
+    if (wasOn) {
+      // The player has ended the offer himself: the next tap on a slot is meant for its item.
+      for (const slot of this.itemSlots) slot.endAnsweredOffer()
+      return
+    }
     this.setItemOperationMode(BattleBagItemOperationMode.DROP)
     this.setKeyOperationMode(BattleBagItemOperationMode.DROP)
     this.drop.isOn = true

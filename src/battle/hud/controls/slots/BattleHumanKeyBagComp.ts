@@ -2,6 +2,7 @@ import { bindToBattleChild } from '#battle/context/battleUi'
 import { CombatApi } from '#battle/context/CombatApi'
 import { cofferOfColor, isPlaying, logAction } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
+import { lift, putBack } from '#battle/hud/controls/pieces/lifting'
 import { ControlsLook, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { exchangeForGroundItem, mayDrop, OperationOffer } from '#battle/hud/controls/slots/OperationOffer'
 import { onScreen, onTouches } from '#battle/hud/pieces/touches'
@@ -26,7 +27,7 @@ export class BattleHumanKeyBagComp extends FuiComponent {
   private proComp!: FuiComponent
   private offer!: OperationOffer
   private m_pUIType = ControlsLook.Playing
-  private drag: { touchId: number; childIndex: number } | null = null
+  private drag: { touchId: number } | null = null
 
   override onConstruct(): void {
     super.onConstruct()
@@ -145,8 +146,8 @@ export class BattleHumanKeyBagComp extends FuiComponent {
 
   private beginDrag(touch: RawTouch): void {
     if (!this.parent) return
-    this.drag = { touchId: touch.id, childIndex: this.parent.getChildIndex(this) }
-    this.parent.setChildIndex(this, this.parent.numChildren - 1)
+    this.drag = { touchId: touch.id }
+    lift(this)
     this.mc.getTransition('show').stop()
     this.mc.startDrag(touch.id)
     selectPage(this.mc, 'zoom', 1)
@@ -154,8 +155,8 @@ export class BattleHumanKeyBagComp extends FuiComponent {
 
   private endDrag(): void {
     if (!this.drag) return
-    this.parent?.setChildIndex(this, this.drag.childIndex)
     this.drag = null
+    putBack(this)
     this.mc.stopDrag()
     this.mc.setPosition(this.home.x, this.home.y)
     selectPage(this.mc, 'zoom', 0)

@@ -1,3 +1,4 @@
+import { lift, putBack } from '#battle/hud/controls/pieces/lifting'
 import type { RawTouch } from '#platform/engine/input'
 import { now } from '#platform/engine/time'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -13,8 +14,8 @@ export class IconDrag {
   /** Touches count y upwards. */
   private readonly pressPos = { x: 0, y: 0 }
   private readonly moved = { x: 0, y: 0 }
-  /** The icon's position and child index before the drag. */
-  private readonly home = { x: 0, y: 0, index: 0 }
+  /** The icon's position before the drag. */
+  private readonly home = { x: 0, y: 0 }
 
   /** From the press to the finger's last position. */
   get moveDist(): number {
@@ -42,8 +43,7 @@ export class IconDrag {
   pickUp(icon: FuiObject): void {
     this.home.x = icon.x
     this.home.y = icon.y
-    this.home.index = icon.parent?.getChildIndex(icon) ?? 0
-    icon.parent?.setChildIndex(icon, icon.parent.numChildren - 1)
+    lift(icon)
   }
 
   followFinger(icon: FuiObject): void {
@@ -52,6 +52,6 @@ export class IconDrag {
 
   putBack(icon: FuiObject): void {
     icon.setPosition(this.home.x, this.home.y)
-    icon.parent?.setChildIndex(icon, this.home.index)
+    putBack(icon)
   }
 }
