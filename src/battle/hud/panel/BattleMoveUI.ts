@@ -17,8 +17,10 @@ import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import type { RawTouch } from '#platform/engine/input'
+import { input } from '#platform/engine/input'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 
 const TOUCH_RADIUS = 300
 const SLIDE_RADIUS = 110
@@ -96,7 +98,10 @@ export class BattleMoveUI extends BaseBattleUI {
   takeFinger(touch: RawTouch): boolean {
     const { x, y } = onScreen(touch)
     const joystick = this.m_pMyJoystick
-    return this.node.activeInHierarchy && !joystick.isDisposed && joystick.bg.containsPoint(x, y) && joystick.onTouchDown(touch)
+    if (!this.node.activeInHierarchy || joystick.isDisposed || !joystick.bg.containsPoint(x, y) || !joystick.onTouchDown(touch)) return false
+    // What lies above the joystick may go before the thumb lifts, and would take the touch with it.
+    input.cancelInside(touch.id, FuiRoot.inst.node)
+    return true
   }
 
   /** Forgets the drag that is going on. */

@@ -129,7 +129,7 @@ describe('in a battle', () => {
     expect([tester.count('BattleStatusComp'), bar.width]).toEqual([icons - 1, 46 * (icons - 1)])
   })
 
-  it('a thumb on a status that lies on the joystick steers', async () => {
+  it('a thumb on a status that lies on the joystick steers, also when the status has ended', async () => {
     await enter()
     SettingsMgr.inst.setWheelSideDistance(90)
     SettingsMgr.inst.setSkillSideDistance(90)
@@ -142,6 +142,9 @@ describe('in a battle', () => {
     const finger = battle.client.ports.input.press(x, y)
     await battle.frames(6)
     expect([hero.roleMoveComp.isMove, tester.sees('statusUI/tips')]).toEqual([true, false])
+    for (const id of [802, 803]) match.statuses.clear(seat.hero, id)
+    await battle.frames(6)
+    expect([hero.roleMoveComp.isMove, tester.count('BattleStatusComp')]).toEqual([true, 0])
     battle.client.ports.input.release(finger)
     SettingsMgr.inst.setWheelSideDistance(50)
     SettingsMgr.inst.setSkillSideDistance(50)
