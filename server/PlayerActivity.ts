@@ -273,6 +273,11 @@ export function postKept(player: Player, game: Game): void {
   }
 }
 
+/** For the `refresh` of activities in which something waits for the day after `time`. It lies ahead if the clock of this computer was wrong then. */
+export function keepTimePast(activity: PlayerActivity<{ time: number }>): void {
+  activity.update({ time: Math.min(activity.record.time, activity.game.seconds) })
+}
+
 /**
  * For the `refresh` of activities that are open once, for `keepDays` of each player. The days begin when a center lists the activity, and
  * end at midnight, or with the activity. `endTime` is 0 until then.

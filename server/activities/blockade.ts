@@ -8,7 +8,7 @@ import { refuse } from '#server/answers'
 import { midnightBefore } from '#server/days'
 import { stepsOf } from '#server/events'
 import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
-import { PlayerActivity } from '#server/PlayerActivity'
+import { keepTimePast, PlayerActivity } from '#server/PlayerActivity'
 import { rowOf, rows } from '#server/tables'
 
 interface Blockade {
@@ -51,6 +51,7 @@ export default {
   id: ActivityId.Blockade,
   createRecord: (): Blockade => ({ time: 0, task: {} }),
   rewards: [() => rows('activity40').map(({ id = 0 }) => id), rewardOf],
+  refresh: keepTimePast,
   onEvent(activity, event) {
     for (const row of rows('activity40')) {
       const { id = 0, subType, condition } = row

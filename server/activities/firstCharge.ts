@@ -3,7 +3,7 @@ import { ActivityId } from '#common/define/Enums'
 import { refuse } from '#server/answers'
 import { midnightBefore } from '#server/days'
 import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
-import { entryOf } from '#server/PlayerActivity'
+import { entryOf, keepTimePast } from '#server/PlayerActivity'
 
 interface Fields {
   /** Yuan so far. */
@@ -23,6 +23,7 @@ export default {
   id: ActivityId.FirstCharge,
   createRecord: () => ({ value: 0, flag: 0, time: 0 }),
   rewards: [() => [1, 2], packageOf],
+  refresh: keepTimePast,
 
   onEvent(activity, { type, count }) {
     if (type === 'recharge') activity.update({ value: activity.record.value + count })

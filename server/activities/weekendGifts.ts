@@ -6,7 +6,7 @@ import { PRODUCTS } from '#content/tables/rows/shopRMB'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { midnightBefore, mondayBefore } from '#server/days'
-import type { ActivityRules, RewardOf } from '#server/PlayerActivity'
+import type { ActivityRules, PlayerActivity, RewardOf } from '#server/PlayerActivity'
 import { entryOf } from '#server/PlayerActivity'
 
 /** An entry for each period, the oldest first. */
@@ -24,6 +24,12 @@ function weekendDay(from: number, later: number): number {
   const saturday = mondayBefore(from) + 5 * DAY_SECONDS
   const days = later + Number(from >= saturday + DAY_SECONDS)
   return saturday + (Math.floor(days / 2) * 7 + (days % 2)) * DAY_SECONDS
+}
+
+/** The first day of a period that is bought now, after these. */
+function nextStart({ args, game }: PlayerActivity<Weekends>, time: Weekends['time']): number {
+  const afterTheLast = time.map(([start]) => weekendDay(start, args.weekBonus.length))
+  return Math.max(weekendDay(midnightBefore(game.seconds) + DAY_SECONDS, 0), ...afterTheLast)
 }
 
 /** The bonus for paying, of all periods in which it waits. */
@@ -48,15 +54,19 @@ export default {
   productID: PRODUCTS.weekend,
   createRecord: (): Weekends => ({ time: [], reward: [], flag: [] }),
   rewards: [({ record, args }) => Array.from({ length: 1 + record.time.length * args.weekBonus.length }, (_, key) => key), giftOf],
+  /** A period that begins later than one that is bought now was bought while the clock of this computer was ahead. */
+  refresh(activity) {
+    const time: Weekends['time'] = []
+    for (const [start] of activity.record.time) time.push([Math.min(start, nextStart(activity, time))])
+    activity.update({ time })
+  },
   onEvent(activity, { type, productID }) {
     if (type !== 'recharge' || productID !== PRODUCTS.weekend) return
     const { time, reward, flag } = activity.record
     const days = activity.args.weekBonus.length
-    const afterTheLast = time.map(([start]) => weekendDay(start, days))
-    const start = Math.max(weekendDay(midnightBefore(activity.game.seconds) + DAY_SECONDS, 0), ...afterTheLast)
     // Periods whose gifts have all been taken are dropped.
     const open = <Entry>(entries: Entry[]) => entries.filter((_, period) => flag[period] || reward[period] < 2 ** days - 1)
-    activity.update({ time: [...open(time), [start]], reward: [...open(reward), 0], flag: [...open(flag), 1] })
+    activity.update({ time: [...open(time), [nextStart(activity, time)]], reward: [...open(reward), 0], flag: [...open(flag), 1] })
   },
   opers: {
     openUi: (activity) => activity.push(),

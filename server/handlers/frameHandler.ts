@@ -9,6 +9,7 @@ import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
+import { giveBack, takeAway } from '#server/lapsed'
 import type { Player } from '#server/Player'
 import { rowOf, rows } from '#server/tables'
 
@@ -56,6 +57,7 @@ export function newDay({ userInfo: { pendingSignature, signature } }: Player): B
 export function endExpiredFrames(player: Player, game: Game): void {
   const { userInfo } = player
   const { frames } = userInfo
+  for (const id of giveBack(player, 'frames', game)) updateFrame(player, id, frames[id], game)
   const list = Object.keys(frames)
     .map(Number)
     .filter((id) => !isOwned(frames[id], game))
@@ -63,7 +65,7 @@ export function endExpiredFrames(player: Player, game: Game): void {
   for (const id of list) {
     // The client keeps its record, and would go on marking it as new.
     if (frames[id].new) updateFrame(player, id, { ...frames[id], new: 0 }, game)
-    delete frames[id]
+    takeAway(player, 'frames', id)
   }
   const worn = Object.entries(WORN_IN).filter(([, field = '']) => list.includes(userInfo[field]))
   updateUser(player, Object.fromEntries(worn.map(([type, field]) => [field, usualFrame(Number(type))])), game)

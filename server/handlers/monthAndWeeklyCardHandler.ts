@@ -14,14 +14,24 @@ import type { TableRow } from '#tables/tableColumns'
 const cards = () => rows('monthAndWeeklyCard') as readonly TableRow<'monthAndWeeklyCard'>[]
 const cardOf = (channel: unknown) => cards().find((card) => card.channel === channel)
 
-/** A day without its reward is lost, so no more rewards are left than days, today included. */
-export function newDay({ userInfo }: Player, game: Game): Body {
+/**
+ * A day without its reward is lost, so no more rewards are left than days, today included. The lost ones are counted, because they come back if the clock of
+ * this computer was ahead.
+ */
+export function newDay(player: Player, game: Game): Body {
+  const { userInfo } = player
+  const lost = player.part<Record<string, number>>('lostCardRewards', () => ({}))
   const today = midnightBefore(game.seconds)
+  const wasAhead = userInfo.loginTime > game.seconds
   const fields = cards().flatMap(({ fileName, rewardCntFileName, rewardFileName }) => {
     const days = Math.max(0, Math.ceil(((userInfo[fileName] ?? 0) - today) / DAY_SECONDS))
+    const count = userInfo[rewardCntFileName] ?? 0
+    const all = count + (lost[rewardCntFileName] ?? 0)
+    const left = Math.min(wasAhead ? all : count, days)
+    lost[rewardCntFileName] = all - left
     return [
       [rewardFileName, 0],
-      [rewardCntFileName, Math.min(userInfo[rewardCntFileName] ?? 0, days)],
+      [rewardCntFileName, left],
     ]
   })
   return Object.fromEntries(fields)

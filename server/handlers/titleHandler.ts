@@ -5,6 +5,7 @@ import { amountHeld, findItem, isCount, isOwned, isOwnedForEver, takeItems, upda
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
+import { giveBack, takeAway } from '#server/lapsed'
 import { ownedForEver } from '#server/newPlayer'
 import type { Player } from '#server/Player'
 import { exchangeForMoney } from '#server/spareMaterial'
@@ -28,16 +29,19 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   }
 }
 
-/** Titles count their days down, but not below 0, where they would be owned for ever. */
+/** Not below 0, where a title would be owned for ever. */
+const daysLeft = ({ endTime }: Body, game: Game) => Math.max(0, Math.ceil((endTime - game.seconds) / DAY_SECONDS))
+
+/** Titles count their days down. */
 export function newDay({ userInfo }: Player, game: Game): Body {
-  const daysLeft = ({ endTime }: Body) => Math.max(0, Math.ceil((endTime - game.seconds) / DAY_SECONDS))
-  const counted = (title: Body) => (isOwnedForEver(title) ? title : { ...title, day: daysLeft(title) })
+  const counted = (title: Body) => (isOwnedForEver(title) ? title : { ...title, day: daysLeft(title, game) })
   return { titles: Object.fromEntries(Object.entries<Body>(userInfo.titles).map(([id, title]) => [id, counted(title)])) }
 }
 
 /** Titles that have run out go into the history, and the player is told. */
 export function endExpiredTitles(player: Player, game: Game): void {
   const { titles, useTitle } = player.userInfo
+  for (const id of giveBack(player, 'titles', game)) updateTitle(player, id, { day: daysLeft(titles[id], game) }, game)
   const list = Object.keys(titles)
     .map(Number)
     .filter((id) => !isOwned(titles[id], game))
@@ -45,7 +49,7 @@ export function endExpiredTitles(player: Player, game: Game): void {
   const historyTitles = { ...player.userInfo.historyTitles }
   for (const id of list) {
     historyTitles[id] = { time: titles[id].time ?? titles[id].endTime }
-    delete titles[id]
+    takeAway(player, 'titles', id)
   }
   updateUser(player, { historyTitles, useTitle: titles[useTitle?.id] ? useTitle : null }, game)
   game.push(player, 'msgTitleTimeOut', { list })
