@@ -26,7 +26,8 @@ export class Activity14UI extends ActivityPage<object, { bonus?: Record<number, 
   }
 
   protected refresh(): void {
-    const tasks = activityRecord(this.activityId) ? Activity14Config.inst.sortedDicList : []
+    // The center may have been open over the season's end: the next season's tasks only count in its last days.
+    const tasks = activityRecord(this.activityId) && this.typeData.isDisplay ? Activity14Config.inst.sortedDicList : []
     this.lstTask.itemRenderer = (index, row) => (row as Activity14TaskListItem).show(tasks[index], this.args.bonus?.[tasks[index].id])
     this.lstTask.numItems = tasks.length
   }

@@ -219,6 +219,9 @@ describe('the activity center', () => {
     await tester.reads('本赛季今天结束')
     await tester.wait(11_000)
     expect(tester.sees('txtDaysLeft')).toBe(false)
+    // The tab stays, but none of its tasks counts now.
+    await openTab(client, 14)
+    expect(tester.sees('lstTask/title')).toBe(false)
   })
 
   it('the daily tasks have begun anew', async () => {
