@@ -180,7 +180,7 @@ const cases: Record<string, Case[]> = {
       ['Tables starts y', 'Tables open'],
     ],
     ['behind the scenes in a preload', () => preload('A'), []],
-    ['when it is preloaded twice while its bundle loads', () => [preload('A'), preload('A')], ['A starts ', 'A open']],
+    ['when it is preloaded twice while its bundle loads', () => [preload('A'), preload('A')], []],
     ['behind a loading view in a preload that asks for one', () => openModule('A', true, undefined, true), []],
     ['when it is asked for during a preload', () => [preload('A'), openWith('A', 'y')], ['A starts y', 'A open']],
     ['when it is asked for after a preload', () => [preload('A'), settle().then(() => openWith('A', 'y'))][1], ['A starts y', 'A open']],

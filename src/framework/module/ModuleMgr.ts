@@ -106,7 +106,6 @@ export class ModuleMgr extends Mediator {
     if (showLoading && (isPreload ? !entry : !hasWindows)) FullViewLoading.showLoading(ModuleMgr.getLoadingFlag(id), '', LoadingViewType.TINY)
     if (!entry) ModuleMgr.load(id, request)
     else if (entry.phase === 'built') ModuleMgr.reopen(entry.mediator, request)
-    else if (entry.phase === 'preparing' && isPreload) entry.request.syncId = Math.max(entry.request.syncId, syncId)
     else mergeRequests(entry.request, request)
   }
 
@@ -434,7 +433,7 @@ function staysOpen(entry: ModuleEntry | undefined): boolean {
 /** Adds a second request to the one for which the module is being loaded. Its parameters replace the earlier ones, unless it is only a preload. */
 function mergeRequests(waiting: OpenRequest, { startUpParams, isPreload, syncId }: OpenRequest): void {
   waiting.syncId = Math.max(waiting.syncId, syncId)
-  if (isPreload && !waiting.isPreload) return
+  if (isPreload) return
   const cookie = waiting.startUpParams?.delayCookie
   if (cookie !== undefined) waiting.earlierCookies.push(cookie)
   waiting.startUpParams = startUpParams

@@ -29,7 +29,7 @@ export function preloadWindows(): void {
   for (const id of [UIDefine.Bag, UIDefine.Store]) assets.loadBundle(id, null, () => {})
   if (!Config.useModuleCache) return
   for (const id of [UIDefine.RoomModule, UIDefine.BattleLoadModule]) {
-    if (!ModuleMgr.moduleIsOpening(id) && !ModuleMgr.moduleIsOpen(id)) ModuleMgr.openModule(id, false, undefined, true)
+    ModuleMgr.openModule(id, false, undefined, true)
   }
 }
 

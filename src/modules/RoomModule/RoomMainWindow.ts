@@ -150,8 +150,7 @@ export class RoomMainWindow extends MyModuleWindow {
     this.voice = new RoomVoice(this.radioBoxBtn, this.microBoxBtn)
     this.onClick((event: FuiEvent) => BarrageMgr.instance.onClickStage(event))
     RoomDefine.bus.addEventListener(RoomDefine.CUSTOM_EVENT_CONVENE, this.onOpenConvene, this)
-    const isThere = ModuleMgr.moduleIsOpen(UIDefine.SelectMode) || ModuleMgr.moduleIsOpening(UIDefine.SelectMode)
-    if (!isThere) ModuleMgr.openModule(UIDefine.SelectMode, false, undefined, true)
+    ModuleMgr.openModule(UIDefine.SelectMode, false, undefined, true)
   }
 
   override onStartUp(params?: RoomParams): void {

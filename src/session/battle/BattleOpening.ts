@@ -46,7 +46,7 @@ export class BattleOpening {
     this.stage = 'over'
     this.question?.hideNow()
     if (stage === 'files') above.BattlePreloadMgr?.getInstance().stopload(this.onPreload)
-    else if (stage === 'module' && ModuleMgr.moduleIsOpening(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
+    else if (stage === 'module' && ModuleMgr.moduleWillOpen(UIDefine.BattleModule)) ModuleMgr.closeModule(UIDefine.BattleModule)
   }
 
   private load(): void {
