@@ -26,7 +26,6 @@ import { watchesFromRoom } from '#session/battle/leaveBattle'
 import {
   abandonLoading,
   createLoadMediator,
-  disposeLoadingScreens,
   hasSingleBar,
   isLoadingBattle,
   isLoadingScreenOpenOrOpening,
@@ -36,7 +35,6 @@ import { closeIfOpen } from '#session/closeIfOpen'
 import { askToRetry } from '#session/guide/retryLoading'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
-import { openUnlessOpen } from '#session/handlers/match/roomScreens'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 const BATTLE_OVER_TEXT = '游戏已结束，无法进入游戏。'
@@ -313,17 +311,14 @@ export class BattleConnection {
   /** The battle no longer exists: closes its screens and opens those that follow. `isUnseen`: a player is told, too. A spectator always is. */
   private closeScreens(isUnseen: boolean): void {
     if (isUnseen && !GlobalValue.isAudience) Toasts.show(BATTLE_OVER_TEXT)
-    const leavesBattle = GlobalValue.reconnectExitBattle && ModuleMgr.moduleIsOpen(UIDefine.BattleModule)
-    if (leavesBattle) {
-      // The room's screen may still be open behind the loading screen. `EXIT_BATTLE` opens it again.
+    // Spectators who came from elsewhere still have that screen, unless the battle is open.
+    if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule) ? GlobalValue.reconnectExitBattle : !GlobalValue.isAudience || watchesFromRoom()) {
       closeIfOpen(UIDefine.RoomModule)
       this.send(MainNotes.EXIT_BATTLE)
     }
-    disposeLoadingScreens()
     abandonLoading()
     GlobalValue.isInBattle = false
     if (GlobalValue.isAudience) Toasts.show('该场比赛已结束,请重新选择观战对象')
-    if (!leavesBattle && (!GlobalValue.isAudience || watchesFromRoom())) backToRoom()
     forgetWatching()
   }
 
@@ -369,14 +364,6 @@ function costOfLeaving({ mode, battleType }: BattleKind): string {
 /** For a match that has never opened. One that is open does it when it closes. Else the commentator would be without voice and chat in his room. */
 function forgetWatching(): void {
   if (GlobalValue.isAudience && !ModuleMgr.moduleIsOpen(UIDefine.BattleModule)) GlobalValue.clearAudienceData()
-}
-
-/** Shows the player's room again, or the lobby if there is none. The room's old screen may still be open behind the loading screen. */
-function backToRoom(): void {
-  MatchHandler.instance.getTeamRoomInfo(({ code }) => {
-    closeIfOpen(UIDefine.RoomModule)
-    if (code) openUnlessOpen(UIDefine.HudMain)
-  })
 }
 
 /** A settlement without a user is that of the whole battle. Others may come for each player who leaves it early. */

@@ -37,10 +37,6 @@ export function isLoadingBattle(): boolean {
   return isLoadingScreenOpenOrOpening() || isSingleBarShown()
 }
 
-export function disposeLoadingScreens(): void {
-  for (const id of LOADING_SCREENS) ModuleMgr.disposeModule(id)
-}
-
 /** Cancels loading screens that are still being opened. They don't receive notifications yet, so they would open later and wait for ever. */
 export function cancelOpeningScreens(): void {
   for (const id of LOADING_SCREENS) if (ModuleMgr.moduleWillOpen(id)) ModuleMgr.closeModule(id)

@@ -71,6 +71,5 @@ function backToLobby(session: ServerLogicMediator): void {
     if (ModuleMgr.moduleIsOpen(UIDefine.HudMain)) closeIfOpen(UIDefine.RoomModule)
     else ModuleMgr.syncOpenModule(UIDefine.HudMain).syncCloseModule(UIDefine.RoomModule)
   }
-  if (ModuleMgr.moduleIsOpen(UIDefine.BattleLoadModule)) above.BattlePreloadMgr?.getInstance().stopload()
   abandonLoading()
 }
