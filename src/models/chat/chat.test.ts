@@ -52,6 +52,7 @@ describe('public channels', () => {
   test.each([
     [{}, { mode: 2, camp: 1, minStarID: 3 }, undefined],
     [{}, { mode: 5, camp: 2, minStarID: 3 }, '自由赛等级不符合要求，无法加入'],
+    [{}, { mode: 5, camp: 2, minStarID: 3, minStarIDType: 1 }, '段位赛段位不符合要求，无法加入'],
     [{}, { mode: 1, camp: 2, minStarID: 3 }, '段位赛段位不符合要求，无法加入'],
     [{ creditScore: 59 }, { mode: 2, camp: 1, minStarID: 1 }, '你的信誉分<60分，无法组队'],
     [{ modeData: {} }, { mode: 2, camp: 1, minStarID: 1 }, '完成3局比赛后,才能组队参与'],

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ChatContentType, ChatingType, FRIENDINDEX, GameModeID, RoleType, ShareType } from '#common/define/Enums'
+import { ChatContentType, ChatingType, ConveneShowType, DISPLAY_TYPE, FRIENDINDEX, GameModeID, RoleType, ShareType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -16,6 +16,7 @@ import { ChatHandler } from '#session/handlers/ChatHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { TipOffHandler } from '#session/handlers/TipOffHandler'
+import { callRowText } from '#widgets/features/social/invitationTexts'
 import { HOSTILE, Town } from '#widgets/features/social/testing'
 
 const town = new Town()
@@ -458,6 +459,15 @@ test('a circle is founded, joined by another player, managed and dissolved', asy
   await tester.tap('tabWorldBtn')
   await tester.tap('tabCircleBtn')
   await tester.until(() => chat().myJoinCircleInfoList.length === 0)
+})
+
+test('a call into a custom room names the ranked grades that its sender has chosen and attached, though he shows his free ones elsewhere', async () => {
+  const sender = { displayType: DISPLAY_TYPE.free, modeData: { [DISPLAY_TYPE.dan]: { humanStar: 60 }, [DISPLAY_TYPE.free]: { humanStar: 8 } } }
+  const asked = { mode: GameModeID.customRoom, camp: 1, minStarID: 13, minStarIDType: DISPLAY_TYPE.dan, conveneShowType: ConveneShowType.SHOW_DAN, roleID: 101 }
+  chat().updateWorldChat({ userID: '9002', chatType: ChatContentType.CONVENE, content: '来', ...sender, ...asked })
+  open(ChatingType.WorldChannel)
+  await town.tester.until(() => town.tester.textOf('starTxt') === '段位要求≥琉璃')
+  expect([town.tester.textOf('txtDan'), callRowText(asked)]).toEqual(['琉璃', '召集琉璃一段以上五行者加入自定义比赛'])
 })
 
 test('a team call in the world leads into its room, where the room channel is shown', async () => {

@@ -3,6 +3,7 @@ import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
+import { ladderOfCall } from '#models/chat/conveneRule'
 import { DanModel } from '#models/DanModel'
 import type { ChatMessage } from '#models/vo/chat'
 import { showSkinPortrait } from '#modules/Chating/rows/skinPortrait'
@@ -21,12 +22,6 @@ import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 /** The texts of calls are shorter. The limit is for other clients. */
 const MAX_LENGTH = 200
 const SEATS_COLOR = '#F0AF48'
-
-/** What the caller demands: a ranked grade for ranked games, a level of the free mode for all others. */
-function gradeNeeded({ activityID, mode }: ChatMessage): { ladder: DISPLAY_TYPE; label: string } {
-  if (activityID) return { ladder: DISPLAY_TYPE.free, label: '段位要求' }
-  return { ladder: mode === GameModeID.match5v1 ? DISPLAY_TYPE.dan : DISPLAY_TYPE.free, label: mode === GameModeID.free ? '阵营等级要求' : '段位要求' }
-}
 
 /** A team call in the world channel. A tap joins the team. The fields come from the sender's client, so none of them is trusted. */
 export class ConveneMsgCom extends MyFuiComponent {
@@ -49,7 +44,8 @@ export class ConveneMsgCom extends MyFuiComponent {
   }
 
   setContent(call: ChatMessage): void {
-    const { ladder, label } = gradeNeeded(call)
+    const ladder = ladderOfCall(call)
+    const label = call.mode === GameModeID.free && !call.activityID ? '阵营等级要求' : '段位要求'
     const minGrade = DanModel.inst.getStarConfig(ladder).getTypeData(call.minStarID ?? 1, false)
     const titles = Array.isArray(call.lastBattleTitles) ? call.lastBattleTitles : []
     const title = BattleTitleConfig.inst.getMostValuableTitle(titles.map((one) => (typeof one === 'number' ? { id: one } : one)))
@@ -65,7 +61,8 @@ export class ConveneMsgCom extends MyFuiComponent {
 
   private showSender(call: ChatMessage): void {
     const role = RoleConfig.inst.getTypeData(call.roleID ?? 0, false)
-    const { displayType, humanStar, ghostStar } = shownGrades(call)
+    // He has attached his grade on the room's ladder, whichever he shows elsewhere.
+    const { displayType, humanStar, ghostStar } = shownGrades(call.modeData ? { ...call, displayType: ladderOfCall(call) } : call)
     const [side, stars] = role?.type === RoleType.GHOST ? [GradeType.Judge, ghostStar] : [GradeType.FiveEle, humanStar]
     selectPageIfThere(this, 'roleTypeC', role?.type ?? 0)
     selectPage(this, 'showC', ConveneShowType.EMPTY)

@@ -1,9 +1,10 @@
 /** What invitations and team calls say of the game and the team. Each screen has words of its own, because they have more or less room. */
 import { GameModeID, RoleType } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
+import { ladderOfCall } from '#models/chat/conveneRule'
+import { DanModel } from '#models/DanModel'
+import type { ConveneCall } from '#models/vo/chat'
 import { ActivityConfig } from '#tables/readers/ActivityConfig'
-import { Star1Config } from '#tables/readers/Star1Config'
-import { Star2Config } from '#tables/readers/Star2Config'
 
 interface Game {
   mode?: number
@@ -33,9 +34,9 @@ export function invitationRowText({ mode = 0, activityID, camp }: Game): string 
 }
 
 /** A team call among the received invitations. */
-export function callRowText({ mode = 0, camp, minStarID = 1 }: Game & { minStarID?: number }): string {
-  const ladder = mode === match5v1 ? Star1Config.inst : Star2Config.inst
-  const grade = ladder.getTypeData(minStarID, false)?.name ?? ''
+export function callRowText(call: Partial<ConveneCall>): string {
+  const { mode = 0, camp, minStarID = 1 } = call
+  const grade = DanModel.inst.getStarConfig(ladderOfCall(call)).getTypeData(minStarID, false)?.name ?? ''
   return `召集${grade}以上${campName(camp)}加入${MODE_NAMES[mode] ?? freeOrRanked(mode)}`
 }
 
