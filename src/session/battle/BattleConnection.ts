@@ -23,13 +23,7 @@ import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, LoadData } from '#session/battle/battleRecords'
 import { isBattleGone } from '#session/battle/battleRecords'
 import { watchesFromRoom } from '#session/battle/leaveBattle'
-import {
-  abandonLoading,
-  createLoadMediator,
-  hasSingleBar,
-  isLoadingBattle,
-  isLoadingScreenOpenOrOpening,
-} from '#session/battle/loadingScreens'
+import { abandonLoading, createLoadMediator, hasSingleBar, isLoadingBattle, isLoadingScreenOpenOrOpening } from '#session/battle/loadingScreens'
 import { dropResults } from '#session/battle/overBattle'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { askToRetry } from '#session/guide/retryLoading'
