@@ -164,7 +164,7 @@ const PUSHES: Record<string, string> = {
   msgRefreshAudienceTV: '',
   MSG_MATCH_WAIT: '*',
   MSG_CANCEL_MATCH_WAIT: '',
-  MSG_INVITE: `${VISIBLE} sendId humanStar ghostStar displayType activityID? recvId camp roomID mode`,
+  MSG_INVITE: `${VISIBLE} sendId humanStar ghostStar displayType activityID? recvId camp roomID mode createTime??`,
   // Chat, friends, mail and gifts.
   msgWorldChat: LINE,
   msgRoomChat: `${LINE} raceFrameID`,

@@ -21,7 +21,8 @@ export function pushInvitation(sender: Player, receiver: Player, room: Room, gam
   const { userName, sex, avatar, headFrameID, noble, displayType, humanStar, ghostStar } = friendCardOf(sender, receiver, game)
   const { roomID, mode, camp, clientData } = room.info as Body
   const look = { userName, sex, avatar, headFrameID, noble, displayType, humanStar, ghostStar }
-  const invitation = { ...look, sendId: sender.userID, recvId: receiver.userID, roomID, mode, camp, activityID: clientData?.activityID }
+  const ids = { sendId: sender.userID, recvId: receiver.userID, roomID, activityID: clientData?.activityID }
+  const invitation = { ...look, ...ids, mode, camp, createTime: game.seconds }
   // For a friend whose line is dead, which takes some seconds to be noticed.
   pushLine(receiver, 'MSG_INVITE', invitation, game, () => room.members.has(sender) && !room.members.has(receiver) && !room.isFull)
 }

@@ -17,8 +17,11 @@ export class InviteProxy extends BaseProxy {
   private readonly m_dic = new Map<string, InviteInfo>()
   /** Those whose notice has to wait until the player is back from a match. */
   private readonly untold = new Set<InviteInfo>()
+  /** When the last one that the player has declined was sent, by sender. The server repeats what may have been lost with the connection. */
+  private readonly declined = new Map<string, number | undefined>()
 
   addInviteInfo(record: InviteRecord): void {
+    if (record.createTime && record.createTime === this.declined.get(record.sendId)) return
     const data = Object.assign(record, { recvTime: ServerTime.instance.getServerDateValue() })
     const info = { ...data, isNew: true }
     this.m_dic.set(info.sendId, info)
@@ -63,7 +66,11 @@ export class InviteProxy extends BaseProxy {
   }
 
   removeInviteMsg(sendId: string): void {
-    if (this.m_dic.delete(sendId)) this.sendNotification(MainNotes.INVITE_REMOVE, sendId)
+    const info = this.m_dic.get(sendId)
+    if (!info) return
+    this.declined.set(sendId, info.createTime)
+    this.m_dic.delete(sendId)
+    this.sendNotification(MainNotes.INVITE_REMOVE, sendId)
   }
 
   clearInviteMsg(): void {

@@ -71,6 +71,16 @@ test('the latest invitation of each sender is kept, and shown unless a battle lo
   expect([MVCMgr.inviteProxy.getInviteList().map((one) => one.roomID), stage.heard()]).toEqual([[4, 3], [['INVITE_REMOVE', 'AI1']]])
 })
 
+test('a declined invitation that the server repeats after a lost connection stays declined, but the next one comes', async () => {
+  const { inviteProxy } = MVCMgr
+  inviteProxy.clearInviteMsg()
+  for (const createTime of [5, 5, 6]) {
+    await stage.push('MSG_INVITE', { sendId: '7', roomID: 1, createTime })
+    if (createTime === 5) inviteProxy.removeInviteMsg('7')
+  }
+  expect([inviteProxy.getInviteList().length, stage.heardNames()]).toEqual([1, ['INVITE_REMOVE_ALL', 'INVITE_ADD', 'INVITE_REMOVE', 'INVITE_ADD']])
+})
+
 test('who was in a match learns afterwards of an invitation that came meanwhile, if its sender still waits in a room', async () => {
   const { inviteProxy } = MVCMgr
   GlobalValue.isInBattle = true

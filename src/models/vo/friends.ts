@@ -187,6 +187,8 @@ export interface InviteRecord {
   mode: number
   camp: number
   activityID?: number | null
+  /** s; the same if the server repeats it after a lost connection. */
+  createTime?: number
   /** Added on arrival, ms of the servers' clock face. */
   recvTime?: number
 }
