@@ -39,8 +39,7 @@ enum Client {
   Awaited,
   Loading,
   Loaded,
-  /** Has shown the opening. */
-  Ready,
+  HasSeenOpening,
   /** Gets the match's pushes. */
   Following,
 }
@@ -67,6 +66,8 @@ export class BattleHost implements Battle {
   private origin: number
   private delayedCalls: { tick: number; run(): void }[] = []
   private stopClock = () => {}
+  /** Ends the wait for clients that are slow to load, or to show the opening. */
+  private stopWaiting = () => {}
   private isClosed = false
   /** All persons have left or are out, and the rest is played in the background. The settlements of those who are still here close this frame. */
   private lastShownFrame: number | undefined
@@ -82,6 +83,10 @@ export class BattleHost implements Battle {
 
   private get name(): string {
     return `battle ${this.match.plan.battleID}`
+  }
+
+  private get isPlayedInBackground(): boolean {
+    return this.lastShownFrame !== undefined
   }
 
   get battleData(): Body {
@@ -116,7 +121,7 @@ export class BattleHost implements Battle {
 
   /** In practice nobody else waits, so its player may take longer, as long as he is connected. */
   private waitForLoading(): void {
-    this.after(WAITS_MS.loading, () => {
+    this.stopWaiting = this.after(WAITS_MS.loading, () => {
       const isAlone = isPractice(this.match.plan.battleType)
       if (isAlone && this.persons.some(({ player }) => this.game.isOnline(player, 'battle'))) {
         this.waitForLoading()
@@ -164,7 +169,7 @@ export class BattleHost implements Battle {
   advance(frames = 1): void {
     for (let i = 0; i < frames && !this.isClosed; i++) {
       this.ticks++
-      if (this.match.status === BATTLE_STATUS.RUNNING && !this.lastShownFrame) this.step()
+      if (this.match.status === BATTLE_STATUS.RUNNING && !this.isPlayedInBackground) this.step()
       const due = this.delayedCalls.filter(({ tick }) => tick <= this.ticks)
       if (due.length > 0) this.delayedCalls = this.delayedCalls.filter((call) => !due.includes(call))
       for (const { run } of due) run()
@@ -200,8 +205,13 @@ export class BattleHost implements Battle {
     }
   }
 
-  private after(ms: number, run: () => void): void {
-    this.delayedCalls.push({ tick: this.ticks + framesOf(ms), run })
+  /** Returns what cancels the call. */
+  private after(ms: number, run: () => void): () => void {
+    const call = { tick: this.ticks + framesOf(ms), run }
+    this.delayedCalls.push(call)
+    return () => {
+      this.delayedCalls = this.delayedCalls.filter((other) => other !== call)
+    }
   }
 
   private step(): void {
@@ -209,6 +219,7 @@ export class BattleHost implements Battle {
     const { frameId, mode, outcome } = this.match
     const dismissed = this.persons.filter(({ seat }) => mode.dismissed.includes(seat!))
     mode.dismissed.length = 0
+    // Also when nobody is left: 0 of 0.
     const isDeserted = !outcome && dismissed.length === this.persons.length
     const leaving = outcome || isDeserted ? [] : dismissed
     this.sendPushes(leaving)
@@ -232,7 +243,7 @@ export class BattleHost implements Battle {
 
   /** Returns what the client has to load. A new connection gets no pushes of the match until it has asked for a snapshot. */
   rejoin(player: Player): Body {
-    this.loseLine(this.attendees.get(player)!)
+    this.awaitAgain(this.attendees.get(player)!)
     for (const { userID, isBot } of this.match.seats) if (isBot && !BOT_ID.test(userID)) this.send(player, 'BATTLE_LOAD_PROGRESS', { userID, progress: 100 })
     this.startIfReady()
     return this.battleDataFor(player)
@@ -248,7 +259,7 @@ export class BattleHost implements Battle {
   }
 
   onOpeningSeen(player: Player): void {
-    this.reach(player, Client.Ready)
+    this.reach(player, Client.HasSeenOpening)
     this.startIfReady()
   }
 
@@ -267,7 +278,7 @@ export class BattleHost implements Battle {
 
   onDisconnect(player: Player): void {
     const attendee = this.attendees.get(player)!
-    this.loseLine(attendee)
+    this.awaitAgain(attendee)
     if (attendee.seat) this.match.takeOver.onDisconnect(attendee.seat)
   }
 
@@ -276,8 +287,8 @@ export class BattleHost implements Battle {
     attendee.client = Math.max(attendee.client, step)
   }
 
-  /** He has to load the match again. */
-  private loseLine(attendee: Attendee): void {
+  /** Gets no pushes until his client has reported again. It may still have the match loaded. */
+  private awaitAgain(attendee: Attendee): void {
     attendee.client = Math.min(attendee.client, Client.Loading)
   }
 
@@ -298,21 +309,22 @@ export class BattleHost implements Battle {
     const { match, persons } = this
     if (match.status === BATTLE_STATUS.WAIT_USER_LOGIN && persons.every(({ client }) => client > Client.Awaited)) match.status = BATTLE_STATUS.LOADING
     if (persons.every(({ client }) => client >= Client.Loaded)) this.beginOpeningPass()
+    // Nobody who has loaded is still in the opening pass. The others aren't waited for.
     if (persons.every(({ client }) => client !== Client.Loaded)) this.start()
   }
 
   private beginOpeningPass(): void {
     if (this.match.status >= BATTLE_STATUS.WAIT_USER_REQUEST_START) return
     this.match.status = BATTLE_STATUS.WAIT_USER_REQUEST_START
-    this.delayedCalls = []
+    this.stopWaiting()
     for (const player of this.attendees.keys()) this.send(player, 'allLoadOk')
-    this.after(WAITS_MS.openingPass, () => this.start())
+    this.stopWaiting = this.after(WAITS_MS.openingPass, () => this.start())
   }
 
   private start(): void {
     const { match, game } = this
     if (match.status !== BATTLE_STATUS.WAIT_USER_REQUEST_START) return
-    this.delayedCalls = []
+    this.stopWaiting()
     this.sendPushes()
     match.start(game.now())
     if (!isPractice(match.plan.battleType)) this.recorder = new Recorder(match, game.records)
@@ -348,7 +360,7 @@ export class BattleHost implements Battle {
 
   private deliver({ name, body, to }: Push, except: readonly Attendee[] = []): void {
     if (!to || to.includes(RECORD.userID)) this.record((recorder) => recorder.add(name, body))
-    if (this.lastShownFrame) return
+    if (this.isPlayedInBackground) return
     for (const attendee of this.attendees.values()) {
       const { player, client } = attendee
       if (client === Client.Following && !except.includes(attendee) && (!to || to.includes(player.userID))) this.send(player, name, body)
@@ -439,7 +451,7 @@ export class BattleHost implements Battle {
   /** Ends the match without a result. */
   abort(): void {
     this.match.abort()
-    if (!this.lastShownFrame) this.finish()
+    if (!this.isPlayedInBackground) this.finish()
   }
 
   /** Practice ends with its player. */
@@ -497,7 +509,7 @@ export class BattleHost implements Battle {
   private keepResults(attendee: Attendee, results: IBattleSettlement): void {
     const { player } = attendee
     attendee.results = results
-    this.loseLine(attendee)
+    this.awaitAgain(attendee)
     this.attendees.set(player, attendee)
     setBattle(player, this, this.game)
     this.run()
