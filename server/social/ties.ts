@@ -166,12 +166,15 @@ export function speakerOf(player: Player): Body {
   return { ...cardOf(player), modeData, raceFrameID }
 }
 
-/** The battle of a resident begins only when somebody asks to watch it. */
-function battleTimesOf(player: Player, game: Game): Body {
+/** By this clients know whether his battle can be watched. That of a resident begins only when somebody asks to watch it. */
+function battleFieldsOf(player: Player, game: Game): Body {
   if (game.statusOf(player) !== USER_STATUS.OnlineBattle) return {}
   if (player instanceof Resident) return { battleStartTime: game.now() - 2 * WATCH_DELAY * 1000 }
   const match = personsMatchOf(player.userID, game)
-  return match ? { battleStartTime: match.startTime, battleWatchTime: watchTimeOf(match) } : {}
+  if (!match) return {}
+  // It takes some stars, on whichever ladder. The grade that he shows stands in `modeData`.
+  const most = (field: 'humanStar' | 'ghostStar') => Math.max(0, ...Object.values<Body>(player.userInfo.modeData).map((games) => games[field] ?? 0))
+  return { battleStartTime: match.startTime, battleWatchTime: watchTimeOf(match), humanStar: most('humanStar'), ghostStar: most('ghostStar') }
 }
 
 /** The entry of `other` in a list that `viewer` sees. */
@@ -196,7 +199,7 @@ export function friendCardOf(other: Player, viewer: Player, game: Game): Body {
     charm,
     city,
     province,
-    ...battleTimesOf(other, game),
+    ...battleFieldsOf(other, game),
     status,
     lastLogoutTime: isAwayResident ? loginTime - 5 * HOUR : lastLogoutTime,
     isFriend: areFriends(viewer, other),
