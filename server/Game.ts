@@ -278,6 +278,7 @@ export class Game {
    */
   private leaveRoom(player: Player): void {
     const room = this.rooms.of(player)
+    this.matchmaker.startWith(player)
     if (room && this.matchmaker.isSeeking(player)) this.matchmaker.cancel(room, player)
     if (!this.battles.has(player)) this.rooms.leave(player)
   }
@@ -353,7 +354,10 @@ export class Game {
 
   /** Adds the fields of all features that the record lacks: for residents, and for players from an older file. */
   private addFeatureFields({ record }: Player): void {
-    record.userInfo = { ...fieldsOfHandlers((file) => file.userInfo?.('plain', this.seconds)), ...record.userInfo }
+    const fields = fieldsOfHandlers((file) => file.userInfo?.('plain', this.seconds))
+    record.userInfo = { ...fields, ...record.userInfo }
+    // Before there was a plain one, 0 stood for none.
+    record.userInfo.backgroundFrameID ||= fields.backgroundFrameID
   }
 
   /** Begins a new day for a player who has been online over midnight, at his next request or event. */

@@ -10,6 +10,7 @@ import type { Player } from '#server/Player'
 import type { Request } from '#server/requests'
 import { Resident } from '#server/residents'
 import { rowOf, rows } from '#server/tables'
+import { audienceOf } from '#server/tv/audience'
 import { canWear } from '#server/usedRoles'
 
 /** Where a member is in a room, in the words of the pushes about coming and going. */
@@ -147,9 +148,12 @@ export class Room {
 
   /** An owner who is away counts as ready: he has never had to say so, and the others couldn't begin without him. */
   setStatus(player: Player, wished: RoomState): void {
-    const status = this.isAwayOwner(player) ? RoomState.ready : wished
+    const isAway = this.isAwayOwner(player)
+    const status = isAway ? RoomState.ready : wished
     this.update(player, { status })
     this.broadcast(status === RoomState.ready ? 'roomPrepare' : 'roomCancelPrepare', { userID: player.userID })
+    if (isAway || status !== RoomState.ready) return
+    if (!this.game.matchmaker.objectionTo(this, this.owner)) this.tellAbsentOwner('大家都准备好了，等你开局')
   }
 
   /** The role with which the player goes into matches. */
@@ -281,7 +285,15 @@ export class Room {
     change()
     if (this.owner === before) return
     for (const player of this.members.keys()) if (player !== newcomer) this.game.push(player, 'roomOwnerInfo', { userID: this.owner.userID })
+    if (this.owner !== newcomer) this.tellAbsentOwner('你已成为新房主')
     for (const player of this.members.keys()) if (this.isAwayOwner(player)) this.setStatus(player, RoomState.ready)
+  }
+
+  /** The others wait for him, but only the room's screen shows what happens here. He is in the lobby, or watches a match, which he sees later than it is played. */
+  private tellAbsentOwner(content: string): void {
+    const { owner, game } = this
+    const isAbsent = this.members.get(owner)?.pauseStatus === RoomPauseStatus.pause || audienceOf(game).has(owner)
+    if (isAbsent) game.push(owner, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_BLACK, content })
   }
 }
 

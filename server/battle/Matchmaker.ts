@@ -68,7 +68,8 @@ export class Matchmaker {
     const { userArr, battleType = TypeDefine.BATTLE_TYPE_NORMAL } = room.info
     const players = this.playersOf(userArr)
     if (player !== room.owner) return refuse('只有房主可以开始匹配')
-    if (players.every((one) => one instanceof Resident)) return refuse('你也要坐上参赛席')
+    // An owner who only watches wouldn't see that the search waits for somebody.
+    if (players.every((one) => one instanceof Resident || this.isAway(one))) return refuse('你也要坐上参赛席')
     if (this.isWaiting(room) || players.some((one) => this.game.battles.has(one))) return refuse(IN_MATCH)
     if (players.some((one) => one !== player && room.members.get(one)?.status !== RoomState.ready)) return refuse('还有玩家没有准备')
     const taskId = taskOf(room)
@@ -99,6 +100,13 @@ export class Matchmaker {
     if (!ticket) return
     ticket.kind = kindOf(ticket.room)
     this.showMatching(ticket, player)
+  }
+
+  /** For a client that starts anew: if the player's friends have only waited for him, their match begins with him, and he can go to it. */
+  startWith(player: Player): void {
+    const ticket = this.ticketOf(player)
+    if (!ticket || ticket.dueTime > this.game.now() || this.isFull()) return
+    if (this.playersOf(ticket.room.at('Game')).some((one) => one !== player && this.game.isOnline(one))) this.start(ticket)
   }
 
   cancel(room: Room, player: Player): Reply | undefined {
@@ -160,12 +168,17 @@ export class Matchmaker {
   /** Its match waits while nobody of the room is connected, and for a member who has just lost his connection, or whose client is still fetching the room. */
   private isHeldUp({ room, viewers }: Ticket): boolean {
     const people = this.playersOf(room.at('Game')).filter((player) => !(player instanceof Resident))
-    const isAwaited = (player: Player) => (this.isAway(player) ? this.game.rooms.secondsAway(player) < PATIENCE_SECONDS : !viewers.has(player))
+    const isAwaited = (player: Player) => (this.isAway(player) ? !this.hasGone(player) : !viewers.has(player))
     return people.length > 0 && (people.every((player) => this.isAway(player)) || people.some(isAwaited))
   }
 
   private isAway(player: Player): boolean {
     return !(player instanceof Resident) && !this.game.isOnline(player)
+  }
+
+  /** Whether he has been away for so long that his room plays without him. */
+  private hasGone(player: Player): boolean {
+    return this.isAway(player) && this.game.rooms.secondsAway(player) >= PATIENCE_SECONDS
   }
 
   private ticketOf(player: Player): Ticket | undefined {
@@ -195,9 +208,9 @@ export class Matchmaker {
     this.waiting = this.waiting.filter((ticket) => !joined.includes(ticket))
   }
 
-  /** The room's members with their camps, or undefined if the match has too few free seats for them. Others would wait for who is away while it loads. */
+  /** The room's members with their camps, or undefined if the match has too few free seats for them. Others would wait for who has gone while it loads. */
   private partyOf({ room, kind }: Ticket, camps: Camp[], seated: readonly Entrant[]): Entrant[] | undefined {
-    const present = room.at('Game').filter((member) => !this.playersOf([member]).some((player) => this.isAway(player)))
+    const present = room.at('Game').filter((member) => !this.playersOf([member]).some((player) => this.hasGone(player)))
     present.sort((a, b) => (a.pos ?? 0) - (b.pos ?? 0))
     const space = ({ camp, size }: Camp) => size - seated.filter((entrant) => entrant.camp === camp).length
     const team = isTeamBattle(kind.battleType) ? camps.find((camp) => space(camp) >= present.length) : undefined

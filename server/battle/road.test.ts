@@ -148,6 +148,22 @@ test('who starts the client anew while a match is being found ends the search of
   expect([hostOf(gone), hostOf(friend), hostOf(staying).match.seats.length]).toEqual([undefined, undefined, 6])
 })
 
+test('who loads the page anew while his friends wait for him keeps his seat, and can go to their match', async () => {
+  await start()
+  const { game } = server
+  const [owner, friend] = [await inRoom('one', RoleType.HUMAN), await logIn('two')]
+  const room = game.rooms.of(owner.player)!
+  await friend.area('matchHandler.enterTeamRoom', { roomID: room.roomID })
+  await friend.matching('TeamRoomPrepare')
+  await owner.matching('TeamRoomMatch')
+  game.drop(friend.player)
+  await owner.waitForPush('roomOffLine')
+  clock.spend(5000)
+  const anew = await logIn('two')
+  await anew.waitForPush('SELECT_RECONNECT')
+  expect([hostOf(anew), room.members.has(anew.player), owner.pushesOf('cancelMatch')]).toEqual([hostOf(owner), true, []])
+})
+
 test('nobody is put into a match with somebody who has closed the page while it was being found; his friends wait for him for a moment only', async () => {
   await start()
   const { game } = server
@@ -214,6 +230,19 @@ test('who joins a custom room during its match can go and watch, and sit down ag
   expect([await late.matching('roomEnterAudienceSeats'), await owner.matching('roomEnterAudienceSeats')]).toMatchObject([{ code: 0 }, { code: 1 }])
   const sitDown = (line: TestClient, seatPos: number) => line.matching('roomEntereSeatsByPos', { seatPos })
   expect([await sitDown(late, 2), await sitDown(owner, 3)]).toMatchObject([{ code: 0 }, { code: 1 }])
+})
+
+test('an owner who only watches starts no search that waits for the only one on a seat, and can go on changing his room', async () => {
+  await start()
+  const { game } = server
+  const [owner, friend] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await logIn('two')]
+  friend.player.userInfo.modeData = owner.player.userInfo.modeData
+  await friend.area('matchHandler.enterTeamRoom', { roomID: game.rooms.of(owner.player)!.roomID })
+  await friend.matching('TeamRoomPrepare')
+  await owner.matching('roomEnterAudienceSeats')
+  game.drop(friend.player)
+  await owner.waitForPush('roomOffLine')
+  expect([await owner.matching('TeamRoomMatch'), await owner.matching('selectMapID', { mapID: 4 })]).toMatchObject([{ code: 1 }, { code: 0 }])
 })
 
 test('a room that a manager dissolves while it searches gets no match', async () => {
@@ -431,6 +460,19 @@ test('whoever joins an owner who is away, or comes back before him, can begin', 
   for (const { player } of [guest, owner]) game.rooms.setLine(player, ONLINE_STATUS.OFF)
   game.rooms.setLine(guest.player, ONLINE_STATUS.ON)
   expect(game.matchmaker.objectionTo(room, guest.player)).toBeUndefined()
+})
+
+test('who owns the room while he is in the lobby hears of it, and when the others are ready', async () => {
+  await start()
+  const [owner, next, friend] = [await inRoom('one', RoleType.HUMAN), await logIn('two'), await logIn('three')]
+  const { roomID } = server.game.rooms.of(owner.player)!
+  for (const line of [next, friend]) await line.area('matchHandler.enterTeamRoom', { roomID })
+  await next.matching('pauseRoom')
+  server.game.drop(owner.player)
+  await next.waitForPush('tipConfirm')
+  await friend.matching('TeamRoomPrepare')
+  await next.waitForPush('tipConfirm', 2)
+  expect(next.pushesOf('tipConfirm').map(({ content }) => content)).toEqual(['你已成为新房主', '大家都准备好了，等你开局'])
 })
 
 test('after a match those who played are not ready any more, also for a member who came meanwhile and is', async () => {

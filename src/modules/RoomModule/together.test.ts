@@ -484,6 +484,10 @@ it('spectators of a custom room wait, watch the running battle, and return to th
   await battle.wait(4000)
   expect([GlobalValue.isAudience, ModuleMgr.moduleIsOpen(UIDefine.RoomModule)]).toEqual([true, false])
   winAtOnce(battle)
+  // What he sees is a minute old, but his friend wants to go on.
+  await mate.waitForPush('BATTLE_SETTLEMENT')
+  await mate.matching('TeamRoomPrepare')
+  await battle.until(() => tester.words().includes('大家都准备好了，等你开局'))
   await battle.until(() => CONTINUE_BUTTONS.some((names) => tester.sees(names)), 140_000)
   await backToRoom(battle)
 })
