@@ -34,7 +34,7 @@ const rules = (name = 'ruleBtn', x: number = RULE_PLACE.x) => iconButton(name, '
 const story = button('btnBgStory', '背景', { ...footPlace(2), icon: 'agreement' })
 
 /** Above the great button, for the owner, for who isn't ready, and for who is. */
-const WHAT_IS_MISSING = ['人不齐也能出发，空位自动补上', '点亮你的灯，告诉队友准备好了', '等房主开始下一场']
+const WHAT_IS_MISSING = ['人不齐也能出发，队友要先点灯', '点亮你的灯，告诉队友准备好了', '等房主开始下一场']
 
 /** `starts`, `readies`: further conditions for showing the start button, and what only those in a seat can do. */
 function team({ controllers, starts, readies }: { controllers?: Part['controllers']; starts?: Place['show']; readies?: Place['show'] }, ...boxes: Box[]): Box {
