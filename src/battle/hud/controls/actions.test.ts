@@ -6,7 +6,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { allCoffers } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntitySubType, EntityType } from '#battle/define/EntityType'
-import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
+import { MIDDLE_BUTTON, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import { finger, give, levelDoor, skillButton, tap } from '#battle/hud/controls/testing'
 import { watchToasts } from '#battle/link/testing'
 import { rowLike } from '#battle/world/testing'
@@ -391,19 +391,22 @@ it('uses an aimed item after a long look at its description, unless that ends ov
   await battle.leave()
 })
 
-it('aims a skill with one finger while another walks, and casts nothing over the cancel area', async () => {
-  const battle = await enterBattle({ quiet: true, roleId: 101 })
+it('aims a skill with one finger while others walk and use an item, and casts nothing over the cancel area or by the middle button', async () => {
+  const battle = await enterBattle({ quiet: true, roleId: 101, itemIds: [POTION] })
   await battle.place({ x: 900, y: 960 })
   battle.steer(0)
+  tap(battle, 'skillIconBox', MIDDLE_BUTTON)
   for (const isCancelled of [true, false]) {
     const thumb = finger(battle, 'skillIconBox')
     thumb.push(Math.PI)
     await battle.frames(6)
+    if (isCancelled) tap(battle, 'itemIconBox0')
     if (isCancelled) thumb.moveTo('comWheelCancel')
     thumb.lift()
     await battle.frames(6)
   }
   expect(battle.sent('cast')).toMatchObject([{ radian: expect.closeTo(Math.PI, 1) }])
+  expect(battle.sent('useItem')).toHaveLength(1)
   expect([!!battle.seat.hero.move, battle.tester.sees('comWheelCancel')]).toEqual([true, false])
   await battle.leave()
 })

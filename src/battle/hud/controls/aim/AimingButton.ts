@@ -1,7 +1,7 @@
 import { BATTLE_UI, createBattleUi } from '#battle/context/battleUi'
 import type { BattleCancleBtn } from '#battle/hud/controls/aim/BattleCancleBtn'
 import { LongPress } from '#battle/hud/controls/pieces/LongPress'
-import { RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
+import { MIDDLE_BUTTON, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
 import type { MyJoystick } from '#battle/hud/panel/joystick/MyJoystick'
 import type { JoystickData } from '#battle/hud/panel/joystick/stick'
 import { IconBox } from '#battle/hud/pieces/IconBox'
@@ -105,15 +105,16 @@ export abstract class AimingButton extends FuiComponent {
     for (const part of [this, this.m_pBox, this.bg]) part?.setScale(scale, scale)
   }
 
+  /** Does nothing while another finger aims, which may still want to cancel. */
   protected takeCancelArea(script?: ScriptRef | null): void {
     const area = this.m_pCancelComp
-    if (!area) return
+    if (!area || this.isOtherAiming) return
     area.initCancelBtnConfig(new CancelBtnConfig(script))
     area.onTouchBegin()
     area.clickItem = this
   }
 
-  /** Does nothing if another finger has taken the area since. */
+  /** Does nothing if the area is another finger's. */
   protected hideCancelArea(): void {
     if (this.m_pCancelComp?.clickItem === this) this.m_pCancelComp.visible = false
   }
@@ -159,7 +160,7 @@ export abstract class AimingButton extends FuiComponent {
 
   private onTouchStart(touch: RawTouch): void {
     if (!GlobalValue.gameStart || (this.touchId !== touch.id && input.isTracked(this.touchId))) return
-    if (touch.button === RIGHT_BUTTON && this.isOtherAiming) return
+    if (touch.button === MIDDLE_BUTTON || (touch.button === RIGHT_BUTTON && this.isOtherAiming)) return
     this.touchId = touch.id
     this.isTakenAway = false
     this.onPress(touch)

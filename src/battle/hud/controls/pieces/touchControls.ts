@@ -15,7 +15,8 @@ import { selectPage } from '#widgets/selectPage'
 /** Buttons that come and go have this scale, and shrink to 1 while they are pressed. */
 const RELEASED_SCALE = 1.2
 
-/** `button` of a touch that the right mouse button makes. */
+/** `button` of a touch that the middle or right mouse button makes. */
+export const MIDDLE_BUTTON = 1
 export const RIGHT_BUTTON = 2
 
 /** Whose hero the buttons belong to. A spectator sees them, but can't use them. */

@@ -4,7 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import type { CoreEntity } from '#battle/ecs/CoreEntity'
 import type { BattleCircleBarUI } from '#battle/hud/controls/bars/BattleCircleBarUI'
 import { clockwiseRing } from '#battle/hud/controls/bars/BattleCircleBarUI'
-import { createScript, listenToSpace, RIGHT_BUTTON } from '#battle/hud/controls/pieces/touchControls'
+import { createScript, listenToSpace } from '#battle/hud/controls/pieces/touchControls'
 import { onTouches } from '#battle/hud/pieces/touches'
 import type { BaseCast } from '#battle/scripts/cast/BaseCast'
 import { Cast_Attack_01 } from '#battle/scripts/cast/tapCasts'
@@ -47,7 +47,8 @@ export class BattleGhostAttackCom extends FuiComponent {
   }
 
   private press(touch?: RawTouch): void {
-    if (touch?.button === RIGHT_BUTTON || !GlobalValue.gameStart || this.getController('forbid').selectedIndex === 1) return
+    // Only the left mouse button, which is 0, attacks.
+    if (touch?.button || !GlobalValue.gameStart || this.getController('forbid').selectedIndex === 1) return
     selectPage(this, 'btnC', 1)
     this.m_pBaseCastSrpit?.OnUserTouchEnd()
   }
