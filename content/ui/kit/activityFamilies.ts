@@ -41,7 +41,7 @@ interface BadgeSpot {
   x: number
   y: number
   scale: number
-  /** Whether the code also writes the grade's step. */
+  /** Whether every package has to show the grade's step. Ours always does. */
   hasStep: boolean
 }
 
@@ -68,7 +68,7 @@ function campGoal(camp: 'Man' | 'Ghost', x: number, { x: left, y: top, scale, ha
       `grade${camp}`,
       { x: x + spot.x, y: size.y + spot.y, w: size.w - spot.x, h: size.h - spot.y, controllers: { grade: GRADES.length, finish: 2 } },
       ...gradeName({ x: 146 - spot.x, y: 76 - spot.y, w: 110 }),
-      ...(hasStep ? [step({ x: 146 - spot.x, y: 104 - spot.y })] : []),
+      hasStep ? step({ x: 146 - spot.x, y: 104 - spot.y }) : text('levelTxt', '第{level}级', { size: 20, x: 146 - spot.x, y: 104 - spot.y, optional: true }),
     ),
     group(`grp${camp}Finish`, size, icon(sign, 88, 'accent', { x: 32, y: 34 }), tag('', '已达成', 'done', { x: 146, y: 84 })),
   ]

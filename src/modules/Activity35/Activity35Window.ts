@@ -1,4 +1,5 @@
 import type { FuiComponent } from '#platform/ui/FuiComponent'
+import type { FuiTextField } from '#platform/ui/FuiTextField'
 import { MapUnlockPage } from '#widgets/features/activity/families/MapUnlockPage'
 import { selectPage } from '#widgets/selectPage'
 
@@ -6,7 +7,8 @@ import { selectPage } from '#widgets/selectPage'
 export class Activity35Window extends MapUnlockPage {
   protected readonly badgeSpot = { x: -3, y: 0, scale: 0.45 }
 
-  protected showGrade(grade: FuiComponent, _step: number, isReached: boolean): void {
+  protected showGrade(grade: FuiComponent, step: number, isReached: boolean): void {
     selectPage(grade, 'finish', isReached)
+    grade.findChild<FuiTextField>('levelTxt')?.setVar('level', step).flushVars()
   }
 }
