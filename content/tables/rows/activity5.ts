@@ -1,5 +1,6 @@
 import { RoleType } from '#common/define/Enums'
 import { sample } from '../sample'
+import { freeLevelFrom } from './star_2'
 
 const { HUMAN, GHOST } = RoleType
 
@@ -13,7 +14,7 @@ const days = [
     { desc: '答对攻略里的有奖问答', condition: { type: 'townWiki' }, bonus: { smoney: 20 }, ...opening('FAQ') },
   ],
   [
-    { desc: '五行者获得3颗星', condition: { type: 'humanStar', num: 3 }, bonus: { smoney: 30 }, ...playing(HUMAN) },
+    { desc: `五行者达到${freeLevelFrom(2)}`, condition: { type: 'humanStar', num: 2 }, bonus: { smoney: 30 }, ...playing(HUMAN) },
     { desc: '一名审判者达到2级', condition: { type: 'campMaxRoleLevel', roleType: GHOST, num: 2 }, bonus: { money: 600 }, ...playing(GHOST) },
   ],
   [
