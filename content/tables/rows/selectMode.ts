@@ -4,8 +4,13 @@ import { sample } from '../sample'
 import { UNLOCK } from './mode'
 import { freeLevelFrom } from './star_2'
 
+/** With these stars a gift for a map is due, too, which the lobby announces from two stars before, if it has no mode to announce. */
+const GIFTS_AT = [10, 15]
 /** The lobby announces modes that open within the next five stars. */
-const announced = (stars: number, tips: string) => ({ preCondition: { startMaxStar: Math.max(1, stars - 5), endMaxStar: stars }, tips })
+const announced = (stars: number, tips: string) => ({
+  preCondition: { startMaxStar: Math.max(1, stars - 5), endMaxStar: GIFTS_AT.includes(stars) ? stars - 2 : stars },
+  tips,
+})
 
 const locked = (stars: number, name: string) => ({
   name,

@@ -554,6 +554,13 @@ describe('the icon of the next mode', () => {
     expect(picture()).toBe('Custom')
     await update(stars(5))
     expect(picture()).toBe('BattlegroundAni')
+    // Shortly before they are due, the gifts for maps.
+    const later = []
+    for (const count of [9, 12, 14, 16]) {
+      await update(stars(count))
+      later.push(picture())
+    }
+    expect(later).toEqual(['PalaceMapAni', 'TrainingAni', 'FactoryMapAni', 'Match5v1Ani'])
     await tester.until(() => !GlobalDefine.getFrontFlag(FrontIndexDefine.showModeOrMapAn))
   })
 
