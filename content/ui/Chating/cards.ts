@@ -35,8 +35,9 @@ const convene = (action: string) =>
     },
     holder('chatIcomCom', W, 136, { hidden: true }),
     holder('box', PORTRAIT, PORTRAIT, { x: 18, y: 14, scale: 72 / PORTRAIT }),
-    gradeBadge('gradeStar', 30, { x: 6, y: 96, show: { showC: 1 } }),
-    text('txtDan', '', { style: 'hint', x: 36, y: 98, w: 70, show: { showC: 1 } }),
+    // So large that its step can be read on a phone.
+    gradeBadge('gradeStar', 56, { x: 46, y: 44, show: { showC: 1 } }),
+    text('txtDan', '', { style: 'hint', x: 10, y: 98, w: 88, align: 'center', show: { showC: 1 } }),
     icon('equip', 22, 'accent', { x: 16, y: 100, show: { showC: 2 } }),
     text('txtDegree', '', { style: 'hint', color: 'accent', x: 42, y: 98, w: 62, show: { showC: 2 } }),
     rich('labCamp', '', { style: 'heading', size: 22, x: 108, y: 12, w: 376, touch: false }),
