@@ -109,8 +109,11 @@ const MainUI = activityPage(
 const RateUI = bare(
   PAGE.w,
   PAGE.h,
-  { cut: { x: 'even', y: 'even' } },
-  slip({ x: 700, y: 72, w: 300, h: 380 }, list('lstRate', 'RateItem', { x: 24, y: 20, w: 252, h: 340, gap: 0, select: 'none', scroll: false })),
+  {},
+  slip(
+    { at: 'top-right', x: -36, y: 72, w: 300, h: 380 },
+    list('lstRate', 'RateItem', { x: 24, y: 20, w: 252, h: 340, gap: 0, select: 'none', scroll: false }),
+  ),
 )
 
 const shake = [0.25, 0.5, 0.75, 1, 1.25, 1.5, 1.75].map((at, i): [number, { turn: number }] => [at, { turn: i % 2 ? -10 : 10 }])

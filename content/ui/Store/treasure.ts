@@ -90,7 +90,7 @@ export function drawButton(name: string, words: string, rateName: string, style:
     parts: [
       text('', words, { style: 'heading', size: style.h > 64 ? 30 : 26, color, at: 'center', x: -50, w: 96, align: 'right' }),
       icon('star', 30, color, { at: 'center', x: 24, show: { ticket: 0 } }),
-      icon('passTicket', 30, color, { at: 'center', x: 24, show: { ticket: 1 } }),
+      icon('map', 38, color, { at: 'center', x: 24, show: { ticket: 1 } }),
       text('title', '', { style: 'number', size: 28, color, at: 'center', x: 78, w: 64 }),
       face(tagFace('news'), { x: 10, y: -14, w: 52, h: 28, show: discounted }),
       text(rateName, '8', { ...hint, x: 14, y: -13, w: 16, align: 'right', show: discounted }),
