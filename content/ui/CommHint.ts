@@ -181,10 +181,10 @@ const SendGiftHintCom = screen(
   brush('礼物已送出', 76, centred(0, -268)),
   holder('comGiftImg', 320, 320, centred(0, -30)),
   text('txtGiftCount', '', { ...centred(250, 60), style: 'number', size: 48, color: 'accent', w: 240, outline: true }),
-  pill({ ...centred(0, 190), w: 440, h: 68, solid: true }),
-  text('', '壕气值', { ...centred(-146, 190), style: 'label', color: 'dim' }),
-  text('txtHeroism', '', { ...centred(-14, 190), style: 'number', size: 30, w: 170, align: 'center' }),
-  text('txtHeroismAdd', '', { ...centred(134, 190), style: 'number', color: 'good', w: 112, align: 'right' }),
+  pill({ ...centred(0, 190), w: 336, h: 68, solid: true }),
+  text('', '壕气值', { ...centred(-114, 190), style: 'label', color: 'dim' }),
+  text('txtHeroism', '', { ...centred(-6, 190), style: 'number', size: 30, w: 132, align: 'center' }),
+  text('txtHeroismAdd', '', { ...centred(100, 190), style: 'number', color: 'good', w: 96, align: 'right' }),
 )
 
 const name = (member: string, x: number, align: 'left' | 'right') =>

@@ -76,14 +76,14 @@ const ghostCounters = [text('txtGhostAction', '淘汰 {kill} 人\n击倒 {ko} �
 const playerInfo = (counters: Box[]) =>
   part(
     'playerInfo',
-    { at: 'top', y: 262, w: INNER, h: 180, controllers: { txt: 2, gender: 3, haveTitle: 2 } },
+    { at: 'top', y: 262, w: INNER, h: 200, controllers: { txt: 2, gender: 3, haveTitle: 2 } },
     holder('avatarBox', 48, 48, { x: 2, y: 2 }),
     text('txtUsername', '', { style: 'label', x: 58, y: 12, w: 120 }),
     holder('imgSection', 96, 96, { optional: true, x: 2, y: 55, scale: 0.3 }),
     text('labSection', '', { optional: true, style: 'hint', x: 34, y: 56, w: 112 }),
     rule(INNER - 8, { x: 4, y: 88 }),
     ...counters,
-    list('evaluateList', 'evaluateMaxItem', { optional: true, y: 150, w: INNER, h: 30, gap: 4, select: 'none', scroll: { snap: true, bars: 'none' } }),
+    list('evaluateList', 'evaluateMaxItem', { optional: true, y: 147, w: INNER, h: 52, gap: 2, select: 'none', scroll: { snap: true, bars: 'none' } }),
     holder('titleIcon', 34, 34, { x: 146, y: 52 }),
   )
 
@@ -112,8 +112,8 @@ const card = (figure: Place, counters: Box[], ...more: Box[]) =>
     titleTag({ at: 'top', y: -12 }),
     roleName,
     playerInfo(counters),
-    part('', { at: 'bottom', y: 10, w: 64, h: 64, opaque: false, show: { showComplain: 0, blockOperate: 0 } }, iconButton('btnLike', 'like', '')),
-    part('', { at: 'bottom', y: 10, w: 64, h: 64, opaque: false, show: { showComplain: 1, blockOperate: 0 } }, iconButton('btnComplain', 'report', '')),
+    part('', { at: 'bottom', y: 22, w: 64, h: 64, opaque: false, show: { showComplain: 0, blockOperate: 0 } }, iconButton('btnLike', 'like', '')),
+    part('', { at: 'bottom', y: 22, w: 64, h: 64, opaque: false, show: { showComplain: 1, blockOperate: 0 } }, iconButton('btnComplain', 'report', '')),
     ...more,
     badge('rankingCom', 'rank', { x: 8, show: { rangking: 1 } }),
     badge('moenyComp', 'money', { at: 'top-right', x: -8, show: { showGlod: 1 } }),
@@ -178,7 +178,7 @@ const LikeFx = bare(
   { opaque: false, transitions: { t0: steps({ '': [...appear(0, 0.1), ...vanish(0.5), [0, { y: 0 }], [0.75, { y: -60 }]] }) } },
   icon('like', 48, undefined, { at: 'center' }),
 )
-const evaluateMaxItem = bare(176, 30, {}, pill({ w: 176, h: 30 }), rich('evaluateLab', '', { style: 'hint', color: 'accent', w: 176, h: 30, align: 'center' }))
+const evaluateMaxItem = bare(176, 25, {}, pill({ w: 176, h: 25 }), rich('evaluateLab', '', { style: 'hint', color: 'accent', w: 176, h: 25, align: 'center' }))
 
 // The window of figures
 
