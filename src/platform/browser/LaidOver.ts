@@ -25,11 +25,22 @@ export class LaidOver<E extends HTMLElement> implements Overlay {
     const { canvas, element } = this
     const { a, b, c, d, tx, ty } = world
     const perPixel = canvas.clientWidth / canvas.width
-    const transform = `translate(${canvas.offsetLeft}px, ${canvas.offsetTop}px) scale(${perPixel}) matrix(${a}, ${b}, ${c}, ${d}, ${tx}, ${ty})`
-    const style = `${transform} ${width} ${height} ${opacity} ${visible}`
+    // Not by the transform: a sweep that leaves a text field at its left or upper edge would mark the words on the other side.
+    const left = `${canvas.offsetLeft + perPixel * tx}px`
+    const top = `${canvas.offsetTop + perPixel * ty}px`
+    const transform = `scale(${perPixel}) matrix(${a}, ${b}, ${c}, ${d}, 0, 0)`
+    const style = `${left} ${top} ${transform} ${width} ${height} ${opacity} ${visible}`
     if (style === this.style) return
     this.style = style
-    Object.assign(element.style, { transform, width: `${width}px`, height: `${height}px`, opacity: `${opacity}`, visibility: visible ? '' : 'hidden' })
+    Object.assign(element.style, {
+      left,
+      top,
+      transform,
+      width: `${width}px`,
+      height: `${height}px`,
+      opacity: `${opacity}`,
+      visibility: visible ? '' : 'hidden',
+    })
   }
 
   remove(): void {
