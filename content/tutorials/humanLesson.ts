@@ -74,7 +74,11 @@ export function humanLesson({ say, sayBelow }: { say: Say; sayBelow: Say }, page
       chapter(MARKS.walk),
       say(['一边走一边按住奔跑键，跑到下一个光圈', '一边走一边按住空格键，跑到下一个光圈'], showing(handOn('HumanControlUI-runBtn'), walkTo(MARKS.run))),
     ],
-    200: [chapter(MARKS.run, keyBox), say('跟着箭头走到钥匙箱旁，停下来点「搜索」', opening(keyBox)), say('找到了一把木钥匙，点一下把它捡起来', picking(key))],
+    200: [
+      chapter(MARKS.run, keyBox),
+      sayBelow('跟着箭头走到钥匙箱旁，停下来点「搜索」', opening(keyBox)),
+      sayBelow('找到了一把木钥匙，点一下把它捡起来', picking(key)),
+    ],
     260: [
       chapter(tile(36, 25), coffer, { userList: [{ guideUid: me.guideUid, keyList: [key, null] }] }),
       showing({ name: 'getItem', centerX: 1, posY: 460, delayTime: 2000 }, say('木钥匙能开木玄关。走过去，停下来点「开启」', opening(coffer))),
