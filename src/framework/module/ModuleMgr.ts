@@ -2,6 +2,8 @@ import { above } from '#common/above'
 import { Config } from '#common/Config'
 import { ModuleState } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoading'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -9,6 +11,7 @@ import type { BaseModuleMediator, CommonStartUpParams } from '#framework/module/
 import type { IconClass } from '#framework/module/ModuleIcons'
 import { ModuleIcons } from '#framework/module/ModuleIcons'
 import { ModuleQueue } from '#framework/module/ModuleQueue'
+import { moduleHooks } from '#framework/module/moduleHooks'
 import type { StartRecord } from '#framework/module/startRecords'
 import { Toasts } from '#framework/ui/Toasts'
 import { assets } from '#platform/engine/assets/assets'
@@ -20,6 +23,9 @@ import { DataConfigMgr } from '#tables/DataConfigMgr'
 import type { GameIconPanle } from '#widgets/icons/GameIconPanle'
 
 export type ModuleClass = new () => BaseModuleMediator
+
+/** `hasFailed`: the module isn't open because it couldn't be, and not because it was closed before. */
+type OpeningCallback = (isOpen: boolean, hasFailed: boolean) => void
 
 /** How a module is to be started when it has been loaded. */
 interface OpenRequest {
@@ -43,6 +49,8 @@ type ModuleEntry =
   /** The module is being closed or disposed. Requests that come during this wait in `postponed`. */
   | { phase: 'leaving'; postponed: (() => void)[]; closing?: BaseModuleMediator }
 
+/** Screens from which a player can go on. */
+const HOMES: readonly string[] = [UIDefine.HudMain, UIDefine.RoomModule]
 const NOT_AVAILABLE_TEXT = '功能暂未开启'
 const OPENING_FAILED_TEXT = '暂时无法打开，请稍后再试'
 
@@ -51,7 +59,9 @@ const withoutTables = new WeakSet<BaseModuleMediator>()
 const queue = new ModuleQueue()
 const icons = new ModuleIcons()
 /** The callbacks of `afterOpening`, by module id. */
-const openingCallbacks = new Map<string, ((isOpen: boolean) => void)[]>()
+const openingCallbacks = new Map<string, OpeningCallback[]>()
+/** The screen that the player can't do without, and that has failed. He is asked about it, and the queue waits. */
+let missing: { id: string; syncId: number; question: { hideNow(): void } | null } | null = null
 
 /** Opens, closes, caches and disposes modules. Modules open each other through it, by id. */
 export class ModuleMgr extends Mediator {
@@ -95,6 +105,7 @@ export class ModuleMgr extends Mediator {
     }
     // A few modules start with a plain page number, which has none of the common members.
     const request: OpenRequest = { startUpParams: startUpParams as object | undefined, isPreload, syncId, earlierCookies: [] }
+    if (!isPreload) request.syncId = Math.max(syncId, endQuestion(id))
     if (!ModuleMgr.hasModule(id)) {
       Log.w('ModuleMgr', `没有这个模块，跳过：${id}`)
       showFailure(request, NOT_AVAILABLE_TEXT)
@@ -110,7 +121,7 @@ export class ModuleMgr extends Mediator {
   }
 
   /** Call this before `openModule`. `done` is called once: with true when the module is open, with false if it has failed or was closed before. */
-  static afterOpening(id: string, done: (isOpen: boolean) => void): void {
+  static afterOpening(id: string, done: OpeningCallback): void {
     openingCallbacks.set(id, [...(openingCallbacks.get(id) ?? []), done])
   }
 
@@ -135,8 +146,8 @@ export class ModuleMgr extends Mediator {
     if (!mediator) {
       if (bundle) assets.removeBundle(bundle)
       // A bundle that registers only an icon counts as no module.
-      showFailure(request, bundle && !ModuleMgr.moduleDefines.has(id) ? NOT_AVAILABLE_TEXT : OPENING_FAILED_TEXT)
-      ModuleMgr.endFailedOpening(id, request)
+      const text = bundle && !ModuleMgr.moduleDefines.has(id) ? NOT_AVAILABLE_TEXT : OPENING_FAILED_TEXT
+      ModuleMgr.openingFailed(id, request, () => ModuleMgr.endFailedOpening(id, request), text)
       return
     }
     mediator.moduleName = id
@@ -208,14 +219,42 @@ export class ModuleMgr extends Mediator {
   }
 
   /** A window of the module could not be made. If the module shows nothing else, it closes and can be opened again. */
-  static windowFailed(mediator: BaseModuleMediator, wanted: Pick<OpenRequest, 'startUpParams' | 'isPreload'> = mediator): void {
+  static windowFailed(mediator: BaseModuleMediator, wanted: Asked = mediator): void {
     const { moduleName: id, syncId } = mediator
-    showFailure(wanted)
     if (!mediator.relatedViews.some((window) => window.isVisible())) {
-      ModuleMgr.closeModule(id)
+      ModuleMgr.openingFailed(id, { ...wanted, syncId }, () => ModuleMgr.closeModule(id))
       return
     }
+    showFailure(wanted)
     finishOpening(id, true)
+    if (syncId > 0) queue.next(syncId)
+  }
+
+  /**
+   * Nothing of the module can be shown. If it was to be the player's only screen, the one that it replaces stays, and he is asked whether to try again.
+   * `end` releases what waits for the module.
+   */
+  private static openingFailed(id: string, request: Omit<OpenRequest, 'earlierCookies'>, end: () => void, text?: string): void {
+    const { startUpParams, syncId } = request
+    const isMissed = isAskedFor(request) && ModuleMgr.isMissed(id, syncId)
+    if (isMissed) {
+      ModuleMgr.forgetMissing()
+      queue.heldId = syncId
+    } else showFailure(request, text)
+    finishOpening(id, false, true)
+    end()
+    if (isMissed) missing = { id, syncId, question: moduleHooks.askToRetry(() => ModuleMgr.openModule(id, true, startUpParams as never)) }
+  }
+
+  /** Whether the player would stand before an empty picture without the module. A battle that has begun meanwhile is a screen, too. */
+  private static isMissed(id: string, syncId: number): boolean {
+    const stays = (home: string) => home !== id && ModuleMgr.moduleIsOpen(home) && !queue.willClose(home)
+    return (HOMES.includes(id) || queue.isReplacing(syncId)) && !GlobalValue.isInBattle && !HOMES.some(stays)
+  }
+
+  /** The player isn't asked any more about a screen that couldn't be opened, because something else has begun. The queue goes on. */
+  static forgetMissing(): void {
+    const syncId = missing ? endQuestion(missing.id) : -1
     if (syncId > 0) queue.next(syncId)
   }
 
@@ -228,6 +267,7 @@ export class ModuleMgr extends Mediator {
       entry.postponed.push(() => ModuleMgr.closeModule(id, syncId))
       return
     }
+    if (missing?.id === id) ModuleMgr.forgetMissing()
     if (entry?.phase === 'loading') ModuleMgr.cancelOpening(id, entry)
     else if (entry) ModuleMgr.close(entry.mediator)
     if (entry?.phase === 'preparing') releaseRequest(entry.request)
@@ -302,6 +342,7 @@ export class ModuleMgr extends Mediator {
       entry.postponed.push(() => ModuleMgr.disposeModule(id, syncId))
       return
     }
+    if (missing?.id === id) ModuleMgr.forgetMissing()
     if (entry?.phase === 'built') {
       if (entry.mediator.staticModule && Config.useModuleCache) ModuleMgr.close(entry.mediator)
       else ModuleMgr.disposeBuilt(entry.mediator)
@@ -330,18 +371,21 @@ export class ModuleMgr extends Mediator {
 
   // --- queued operations: each waits for the one before; an opening ends when the module reports that it is open
 
+  /** Not at once: opens the module when the operations that were queued before have ended. */
   static syncOpenModule<Id extends string>(id: Id, showLoading = true, startUpParams?: StartRecord<Id>, isPreload = false): typeof ModuleMgr {
     queue.add((syncId) => ModuleMgr.openModule(id, showLoading, startUpParams, isPreload, syncId))
     return ModuleMgr
   }
 
   static syncCloseModule(id: string): typeof ModuleMgr {
-    queue.add((syncId) => ModuleMgr.closeModule(id, syncId))
+    if (missing?.id === id) ModuleMgr.forgetMissing()
+    queue.add((syncId) => ModuleMgr.closeModule(id, syncId), id)
     return ModuleMgr
   }
 
   static syncDisposeModule(id: string): typeof ModuleMgr {
-    queue.add((syncId) => ModuleMgr.disposeModule(id, syncId))
+    if (missing?.id === id) ModuleMgr.forgetMissing()
+    queue.add((syncId) => ModuleMgr.disposeModule(id, syncId), id)
     return ModuleMgr
   }
 
@@ -357,6 +401,7 @@ export class ModuleMgr extends Mediator {
     return ModuleMgr.moduleDefines.has(id) || (assets.hasCode(id) && !assets.getBundle(id))
   }
 
+  /** True from the module's start on; its window may still be loading. */
   static moduleIsOpen(id: string): boolean {
     return ModuleMgr.getOpenedModule(id) !== null
   }
@@ -366,10 +411,10 @@ export class ModuleMgr extends Mediator {
     return ModuleMgr.moduleDic.get(id)?.phase === 'loading'
   }
 
-  /** Whether the module will open as soon as its bundle and tables are loaded. */
+  /** Whether the module will open as soon as its bundle and tables are loaded, perhaps after a question to the player. */
   static moduleWillOpen(id: string): boolean {
     const entry = ModuleMgr.moduleDic.get(id)
-    return !!entry && 'request' in entry && !entry.request.isPreload
+    return missing?.id === id || (!!entry && 'request' in entry && !entry.request.isPreload)
   }
 
   /** Whether the module is open or will be. One that is only preloaded isn't wanted yet. */
@@ -440,12 +485,22 @@ function mergeRequests(waiting: OpenRequest, { startUpParams, isPreload, syncId 
   waiting.isPreload = false
 }
 
+/** Ends the question about the module, if there is one. Returns the queued operation that waits for the answer; −1: none. */
+function endQuestion(id: string): number {
+  if (missing?.id !== id) return -1
+  const { syncId, question } = missing
+  missing = null
+  queue.heldId = -1
+  question?.hideNow()
+  return syncId
+}
+
 /** Removes the loading view and calls the callbacks of `afterOpening`. */
-function finishOpening(id: string, isOpen: boolean): void {
+function finishOpening(id: string, isOpen: boolean, hasFailed = false): void {
   FullViewLoading.closeLoading(ModuleMgr.getLoadingFlag(id))
   const waiting = openingCallbacks.get(id) ?? []
   openingCallbacks.delete(id)
-  for (const done of waiting) guard(done, null, isOpen)
+  for (const done of waiting) guard(done, null, isOpen, hasFailed)
 }
 
 /** Continues the popup queues and queued operations that have waited for this opening. */
@@ -454,9 +509,15 @@ function releaseRequest({ startUpParams, syncId, earlierCookies }: OpenRequest):
   if (syncId > 0) queue.next(syncId)
 }
 
-/** Shows nothing for popups and preloads, because the player hasn't asked for them. */
-function showFailure({ startUpParams, isPreload }: Pick<OpenRequest, 'startUpParams' | 'isPreload'>, text = OPENING_FAILED_TEXT): void {
-  if (!isPreload && startUpParams?.delayCookie === undefined) Toasts.show(text)
+type Asked = Pick<OpenRequest, 'startUpParams' | 'isPreload'>
+
+/** False for popups and preloads. */
+function isAskedFor({ startUpParams, isPreload }: Asked): boolean {
+  return !isPreload && startUpParams?.delayCookie === undefined
+}
+
+function showFailure(request: Asked, text = OPENING_FAILED_TEXT): void {
+  if (isAskedFor(request)) Toasts.show(text)
 }
 
 /** The module with the lowest `openWeight`; among equals the oldest. */

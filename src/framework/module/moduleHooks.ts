@@ -15,4 +15,7 @@ export const moduleHooks = alwaysFilled('moduleHooks', {
   createFinger: (_parent: FuiComponent): FuiObject | null => null,
 
   showAvatar(_holder: FuiObject, _user: AvatarOwner): void {},
+
+  /** Asks the player to try again. Returns the question. */
+  askToRetry: (_retry: () => void): { hideNow(): void } | null => null,
 })

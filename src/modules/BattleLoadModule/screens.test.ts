@@ -42,9 +42,10 @@ async function open(params?: BattleLoadOpenParams, id: string = UIDefine.BattleL
 }
 
 /** Plays the part of the battle module, too. */
-function finishResources(): void {
+async function finishResources(): Promise<void> {
   const opened = vi.spyOn(ModuleMgr, 'openModule').mockImplementation(() => {})
   preloads[0].apply(100)
+  await tester.until(() => opened.mock.calls.length > 0)
   expect(opened.mock.calls).toEqual([[UIDefine.BattleModule, false, BATTLE]])
   opened.mockRestore()
 }
@@ -93,7 +94,7 @@ describe('the way to the battle', () => {
     random.mockRestore()
     expect([reports.mock.calls.flat(), tester.textOf('txtProgress')]).toEqual([[4, 8], '加载中8%'])
 
-    finishResources()
+    await finishResources()
     send(MainNotes.MESH_MAP_PROGRESS, 0.5)
     send(MainNotes.MODULE_OPEN_COMPLETE, UIDefine.RoomModule)
     expect(tester.textOf('txtProgress')).toBe('加载中87%')

@@ -174,7 +174,7 @@ describe('a whole record', () => {
   })
 
   it.each([
-    ['its loading screen', () => void vi.spyOn(ModuleMgr, 'afterOpening').mockImplementationOnce((_id, done) => done(false)), () => {}],
+    ['its loading screen', () => void vi.spyOn(ModuleMgr, 'afterOpening').mockImplementationOnce((_id, done) => done(false, true)), () => {}],
     ['its battle', () => {}, abandonLoading],
   ])('that fails to open %s leaves the player’s next battle his own', async (_what, before, after) => {
     before()

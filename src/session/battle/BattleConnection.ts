@@ -23,7 +23,7 @@ import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, LoadData } from '#session/battle/battleRecords'
 import { isBattleGone } from '#session/battle/battleRecords'
 import { watchesFromRoom } from '#session/battle/leaveBattle'
-import { abandonLoading, createLoadMediator, hasSingleBar, isLoadingBattle, isLoadingScreenOpenOrOpening } from '#session/battle/loadingScreens'
+import { abandonLoading, createLoadMediator, hasSingleBar, isLoadingBattle, replaceIfMissing, wantedLoadingScreen } from '#session/battle/loadingScreens'
 import { dropResults } from '#session/battle/overBattle'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { askToRetry } from '#session/guide/retryLoading'
@@ -103,6 +103,7 @@ export class BattleConnection {
   /** Sets all states to those before a new battle. */
   reset(): void {
     dropResults()
+    ModuleMgr.forgetMissing()
     this.loadOk = this.getServerAllLoadOk = this.reconnectRes = this.m_pHasSendReadyOk = false
     this.startBattleData = null
     GlobalValue.isInBattle = true
@@ -162,8 +163,12 @@ export class BattleConnection {
     this.send(MainNotes.GET_PREPARE_START_BATTLE, battle)
     // A player who has returned to his battle before its start may have loaded it, and a tutorial loads its battle itself.
     if (this.loadOk || above.BattlePreloadMgr?.getInstance().isLoading) return
+    const screen = hasSingleBar(battle) ? undefined : wantedLoadingScreen()
+    if (screen) {
+      replaceIfMissing(screen, battle)
+      return
+    }
     // Without a loading screen, because the start of the matching was missed, the plain bar is shown.
-    if (!hasSingleBar(battle) && isLoadingScreenOpenOrOpening()) return
     this.session.clearLoadData()
     createLoadMediator(battle)
   }

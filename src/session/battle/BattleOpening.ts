@@ -1,13 +1,17 @@
 import { above } from '#common/above'
 import { CallBackVo } from '#common/CallBackVo'
+import { BundleDefine } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
-import { withBundle } from '#framework/load/bundles'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
+import type { AssetRequest } from '#platform/engine/assets/assets'
 import { assets } from '#platform/engine/assets/assets'
-import type { BattleKind } from '#session/battle/battleRecords'
+import type { BattleData, BattleKind } from '#session/battle/battleRecords'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { MapConfig } from '#tables/readers/MapConfig'
+
+type Battle = BattleKind & Pick<BattleData, 'mapId'>
 
 interface Listener {
   /** How much of the battle's files is loaded, in whole percent. After 100 the battle's module opens. */
@@ -16,13 +20,18 @@ interface Listener {
   failed?(retry: () => void): MyAlertWindow
 }
 
-/** The folder of the battle's window. */
-const UI_FOLDER = 'fui'
+/** The files without which a battle can't be shown: those of its window and its map. */
+function neededFiles({ mapId = 0 }: Battle): AssetRequest[] {
+  const map = MapConfig.inst.getTypeData(mapId, false)
+  return [{ bundle: UIDefine.BattleModule, dir: 'fui' }, ...(map ? [{ bundle: BundleDefine.MAP, dir: map.dir }] : [])]
+}
 
 /** Loads a battle's files and then opens its module, for whatever shows the progress: a loading screen, the plain bar or a tutorial. */
 export class BattleOpening {
   private stage: 'waiting' | 'files' | 'module' | 'over' = 'waiting'
-  private battle: BattleKind | undefined
+  private battle: Battle | undefined
+  private hasNeeded = false
+  private percent = 0
   private question: MyAlertWindow | undefined
   private readonly onPreload = new CallBackVo((percent: number) => this.filesLoaded(percent))
 
@@ -34,7 +43,7 @@ export class BattleOpening {
   }
 
   /** Only the first call counts: a reconnect while loading brings the battle once more. */
-  start(battle: BattleKind): void {
+  start(battle: Battle): void {
     if (this.battle) return
     this.battle = battle
     this.load()
@@ -51,17 +60,24 @@ export class BattleOpening {
 
   private load(): void {
     this.stage = 'files'
+    this.hasNeeded = false
+    this.percent = 0
     above.BattlePreloadMgr?.getInstance().load(this.battle!, this.onPreload, () => this.fail())
-    // The preloading passes over what is missing. But without these files the window can't open, and the player should know before all others have come.
-    const failed = () => this.stage === 'files' && this.fail()
-    withBundle(UIDefine.BattleModule, (bundle) => assets.loadMany(bundle.list(UI_FOLDER), null, (error) => error && failed()), failed)
+    // The preloading passes over what is missing. But without these files there is no battle, and the player should know before all others have come.
+    assets.loadMany(neededFiles(this.battle!), null, (error) => {
+      if (this.stage !== 'files') return
+      this.hasNeeded = !error
+      if (error) this.fail()
+      else if (this.percent >= 100) this.filesLoaded(this.percent)
+    })
   }
 
   private filesLoaded(percent: number): void {
-    if (this.stage !== 'files') return
+    this.percent = percent
+    if (this.stage !== 'files' || (percent >= 100 && !this.hasNeeded)) return
     if (percent >= 100) this.stage = 'module'
     this.listener.loaded(percent)
-    // The last one may have ended the loading.
+    // The listener may have stopped this opening.
     if (this.stage !== 'module') return
     ModuleMgr.afterOpening(UIDefine.BattleModule, (isOpen) => isOpen || this.fail())
     ModuleMgr.openModule(UIDefine.BattleModule, false, this.battle)
@@ -74,6 +90,7 @@ export class BattleOpening {
     const retry = () => {
       if (this.stage === 'waiting') this.load()
     }
+    // By its name, because importing the session would be a circle.
     const session = MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')
     this.question = this.listener.failed?.(retry) ?? session?.battle.loadingFailed(this.battle!, retry)
   }

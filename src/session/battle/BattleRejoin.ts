@@ -14,7 +14,7 @@ import { LOST } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, Participant } from '#session/battle/battleRecords'
 import { isBattleGone, RejoinAnswer } from '#session/battle/battleRecords'
-import { createLoadMediator, hasSingleBar, isLoadingScreenOpen, isSingleBarShown, loadingScreenOf } from '#session/battle/loadingScreens'
+import { createLoadMediator, hasSingleBar, isLoadingScreenOpen, isSingleBarShown, loadingScreenOf, replaceIfMissing } from '#session/battle/loadingScreens'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { sessionHooks } from '#session/sessionHooks'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'
@@ -123,7 +123,9 @@ export class BattleRejoin {
     else {
       battleData.reconnectType = 1
       MVCMgr.roomProxy.initReconnectData(loadInfo.loadData?.usersInfo ?? [])
-      ModuleMgr.openModule(loadingScreenOf(battleData), true, { loadInfo, loadType: 1 })
+      const screen = loadingScreenOf(battleData)
+      replaceIfMissing(screen, battleData)
+      ModuleMgr.openModule(screen, true, { loadInfo, loadType: 1 })
     }
   }
 }

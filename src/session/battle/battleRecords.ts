@@ -22,6 +22,7 @@ export interface Participant {
 
 export interface BattleData extends BattleKind {
   battleStatus: BATTLE_STATUS
+  mapId?: number
   userList?: Participant[]
   audienceList?: Participant[]
   commentatorList?: Participant[]

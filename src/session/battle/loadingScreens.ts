@@ -27,14 +27,30 @@ export function isLoadingScreenOpen(): boolean {
   return LOADING_SCREENS.some((id) => ModuleMgr.moduleIsOpen(id))
 }
 
-/** A screen that is still being opened loads the battle as soon as it is open. */
 export function isLoadingScreenOpenOrOpening(): boolean {
-  return LOADING_SCREENS.some((id) => ModuleMgr.isWanted(id))
+  return wantedLoadingScreen() !== undefined
+}
+
+/** The loading screen that is open or being opened. It loads the battle as soon as it is open. */
+export function wantedLoadingScreen(): string | undefined {
+  return LOADING_SCREENS.find((id) => ModuleMgr.isWanted(id))
 }
 
 /** Whether any loading screen or the plain bar is shown. */
 export function isLoadingBattle(): boolean {
   return isLoadingScreenOpenOrOpening() || isSingleBarShown()
+}
+
+/**
+ * Call this for a loading screen that is being opened: if its files don't come, the plain bar takes its place, and the player still gets into his match.
+ * `battle`: unknown while the match is being made.
+ */
+export function replaceIfMissing(screen: string, battle?: BattleKind): void {
+  ModuleMgr.afterOpening(screen, (_isOpen, hasFailed) => {
+    if (hasFailed && battle) createLoadMediator(battle)
+    // In his room the player sees that a match is being made.
+    else if (hasFailed && !ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) singleBar().showLoading()
+  })
 }
 
 /** Cancels loading screens that are still being opened. They don't receive notifications yet, so they would open later and wait for ever. */

@@ -1,4 +1,5 @@
 import { isScriptMissing } from '#framework/load/loadScript'
+import { moduleHooks } from '#framework/module/moduleHooks'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { app } from '#platform/engine/App'
 import { assets } from '#platform/engine/assets/assets'
@@ -20,3 +21,5 @@ export function retryUntilLoaded(attempt: (failed: () => void) => void): void {
 export function retryUntilBundleLoaded(name: string, use: (bundle: Bundle, failed: () => void) => void): void {
   retryUntilLoaded((failed) => assets.loadBundle(name, null, (_error, bundle) => (bundle ? use(bundle, failed) : failed())))
 }
+
+moduleHooks.askToRetry = (retry) => askToRetry(retry)

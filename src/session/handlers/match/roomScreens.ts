@@ -11,14 +11,16 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { RoomProxy } from '#models/RoomProxy'
 import type { RoomInfo } from '#models/vo/rooms'
 import { CMD } from '#net/CMD'
-import { SCREEN_OF_TYPE } from '#session/battle/loadingScreens'
+import { replaceIfMissing, SCREEN_OF_TYPE } from '#session/battle/loadingScreens'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 
 /** Does nothing for battle types without a loading screen, which load behind the plain bar. */
 export function openLoadingScreen(startUpParams: object): void {
   const id = SCREEN_OF_TYPE[MVCMgr.roomProxy.battleType]
-  if (id) ModuleMgr.openModule(id, true, startUpParams)
+  if (!id) return
+  replaceIfMissing(id)
+  ModuleMgr.openModule(id, true, startUpParams)
 }
 
 /** Shows the room's screen. If the player is in the lobby and keeps the seat, shows the bar that leads back to the room. */

@@ -1,0 +1,121 @@
+/** What the player sees when the next screen's files don't come for a while. */
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import type { BattleClient } from '#app/battles/testing'
+import { battleClient, beginBattleBy, enterBattle } from '#app/battles/testing'
+import { Config } from '#common/Config'
+import { BundleDefine, GameModeID, RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
+import { UIDefine } from '#common/define/UIDefine'
+import { GlobalValue } from '#common/GlobalValue'
+import { MVCMgr } from '#framework/MVCMgr'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { assets } from '#platform/engine/assets/assets'
+import type { BattleHost } from '#server/battle/BattleHost'
+import { battleHostOf } from '#server/battles'
+import { MatchHandler } from '#session/handlers/MatchHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
+
+const { HudMain, RoomModule, RoleBook, Store, BattleModule, BattleLoadModule } = UIDefine
+
+let client: BattleClient
+let withheld = ''
+/** Until then, they don't fail either. */
+let arrival = Promise.resolve()
+
+beforeAll(async () => {
+  client = await battleClient({ server: { guest: 'seasoned' } })
+  // Also disposes modules that are otherwise kept, so that their files are needed again.
+  Config.useModuleCache = false
+  const { assets: files } = client.ports
+  for (const name of ['readText', 'readBytes'] as const) {
+    const read = files[name].bind(files) as (url: string) => Promise<never>
+    files[name] = async (url: string) => {
+      if (!withheld || !url.includes(`/${withheld}/`)) return read(url)
+      await arrival
+      throw new Error(`${url} is gone`)
+    }
+  }
+})
+
+beforeEach(() => void vi.spyOn(console, 'error').mockImplementation(() => {}))
+
+/** The files of this bundle don't come. */
+function withhold(bundle: string): void {
+  ModuleMgr.disposeModule(bundle)
+  const loaded = assets.getBundle(bundle)
+  loaded?.releaseAll()
+  if (loaded) assets.removeBundle(loaded)
+  withheld = bundle
+}
+
+const exitBattle = (exit = {}) => MVCMgr.facade.sendNotification('EXIT_BATTLE', exit)
+
+async function openAlone(id: string): Promise<void> {
+  ModuleMgr.openModule(id)
+  await client.tester.until(() => ModuleMgr.moduleIsOpen(id) && client.tester.sees('btnClose'))
+  ModuleMgr.disposeModule(HudMain)
+}
+
+async function openRoomAlone(): Promise<void> {
+  MatchHandler.instance._createTeamRoom(RoleType.HUMAN, GameModeID.match5v1)
+  await client.tester.until(() => ModuleMgr.moduleIsOpen(RoomModule) && client.tester.sees('startBtn'))
+  ModuleMgr.disposeModule(HudMain)
+}
+
+it.each<[from: string, to: string, begin: () => unknown, leave: () => unknown]>([
+  [RoomModule, HudMain, openRoomAlone, () => MatchHandler.instance.exitTeamRoom()],
+  [Store, HudMain, () => openAlone(Store), () => client.tester.tap('btnClose')],
+  [RoleBook, HudMain, () => openAlone(RoleBook), () => client.tester.tap('btnClose')],
+  [BattleModule, HudMain, enterBattle, exitBattle],
+  [BattleModule, RoleBook, enterBattle, () => exitBattle({ battleType: TypeDefine.BATTLE_TYPE_TRY_TO_PLAY, roleID: 101, skinID: 10101 })],
+])('%s stays until %s can be opened, and the player is asked about that', async (from, to, begin, leave) => {
+  const { tester } = client
+  await begin()
+  withhold(to)
+  await leave()
+  await tester.reads('加载失败，请检查网络后重试')
+  await tester.tap('AlertManager/sureBtn')
+  await tester.wait(1000)
+  await tester.reads('加载失败，请检查网络后重试')
+  expect([ModuleMgr.moduleIsOpen(from), ModuleMgr.moduleIsOpen(to)]).toEqual([true, false])
+  withheld = ''
+  await tester.tap('AlertManager/sureBtn')
+  await tester.until(() => ModuleMgr.moduleIsOpen(to) && !ModuleMgr.moduleIsOpen(from))
+  if (to !== HudMain) ModuleMgr.syncOpenModule(HudMain).syncDisposeModule(to)
+  await tester.until(() => ModuleMgr.moduleIsOpen(HudMain) && !tester.sees('AlertManager'))
+})
+
+/** Begins the matching and finds a match while the loading screen is still being opened. */
+async function findMatch({ server: { game }, player, tester }: BattleClient): Promise<BattleHost> {
+  let fail = () => {}
+  arrival = new Promise((done) => {
+    fail = done
+  })
+  withhold(BattleLoadModule)
+  await openRoomAlone()
+  MatchHandler.instance.TeamRoomMatch()
+  await tester.until(() => game.matchmaker.isWaiting(game.rooms.of(player)!))
+  game.matchmaker.startDue()
+  await tester.until(() => GlobalValue.isInBattle)
+  await tester.wait(500)
+  expect(ModuleMgr.moduleIsOpen(BattleLoadModule)).toBe(false)
+  fail()
+  return battleHostOf(player, game)!
+}
+
+it('a player gets into his match and back to it without its loading screen, and is asked about its map', async () => {
+  const found = await beginBattleBy(findMatch)
+  await found.until(() => found.isRunning)
+  const battle = await enterBattle()
+  await battle.joinAnew()
+
+  MVCMgr.facade.sendNotification('EXIT_BATTLE')
+  await battle.until(() => ModuleMgr.moduleIsOpen(HudMain) && !ModuleMgr.moduleIsOpen(BattleModule))
+  withhold(BundleDefine.MAP)
+  PlayerHandler.instance.selectReconnect(1)
+  await battle.tester.reads('对局加载失败')
+  withheld = ''
+  await battle.tester.tap('AlertManager/sureBtn')
+  await battle.until(() => battle.isRunning)
+  await battle.quit()
+})
