@@ -230,6 +230,18 @@ describe('everything that can be drawn', () => {
     expect(await misses([BACK, 'particles', -20, 0], [BACK, 'particles', 10, 0])).toEqual([])
   })
 
+  test('a film that could not be loaded is asked for again when it is to play', async () => {
+    const bytes = await page.evaluate(async () => [...new Uint8Array(await (await fetch(await drawing.film.record())).arrayBuffer())])
+    let isThere = false
+    await page.route('**/late.webm', (route) => (isThere ? route.fulfill({ body: Buffer.from(bytes), contentType: 'video/webm' }) : route.abort()))
+    await page.evaluate(() => void Object.assign(drawing.film.player, { source: { url: 'late.webm' } }))
+    await page.waitForFunction(() => drawing.film.events.length > 0)
+    isThere = true
+    await page.evaluate(() => drawing.film.player.play())
+    await page.waitForFunction(() => drawing.film.events.includes('completed'))
+    expect(await page.evaluate(() => drawing.film.events.splice(0))).toEqual(['failed', 'ready-to-play', 'completed'])
+  })
+
   test('a film covers its node, sends its events and is removed with the node', async () => {
     await page.evaluate(async () => {
       drawing.film.player.source = { url: await drawing.film.record() }

@@ -150,7 +150,7 @@ export interface VideoField extends Overlay {
   stretched: boolean
   readonly playing: boolean
   source(url: string | null): void
-  /** Restarts a film that has ended. */
+  /** Restarts a film that has ended, and loads one anew that has failed. */
   play(): void
   pause(): void
 }

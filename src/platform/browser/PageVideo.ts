@@ -61,6 +61,7 @@ export class PageVideo extends LaidOver<HTMLVideoElement> implements VideoField 
   }
 
   play(): void {
+    if (this.element.error) this.loadAnew()
     // Rejected before the player's first touch, or when `pause` is called meanwhile. Callers check `playing`.
     this.element.play().catch(({ name }) => {
       if (name === 'NotAllowedError') this.element.poster = TAP_TO_PLAY
@@ -75,5 +76,12 @@ export class PageVideo extends LaidOver<HTMLVideoElement> implements VideoField 
   override remove(): void {
     this.source(null)
     super.remove()
+  }
+
+  /** The film goes on where it broke off. */
+  private loadAnew(): void {
+    const { time } = this
+    this.element.load()
+    this.time = time
   }
 }

@@ -1,9 +1,13 @@
+import { Toasts } from '#framework/ui/Toasts'
 import { NodeComponent, registerClass } from '#platform/engine/NodeComponent'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { VideoPlayer } from '#platform/engine/widgets/VideoPlayer'
 import type { VideoEvent } from '#platform/ports'
 
-/** Starts a film when it is ready and lets a tap pause it. Its player names it as `{ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' }`. */
+/** Where a message begins to rise, and where it stops: above the films, which lie over all that is drawn and keep their last picture when they break off. */
+const MESSAGE_Y = [160, 60] as const
+
+/** Starts a film when it is ready, and lets a tap pause it, or try again if it couldn't be loaded. Its player names it as `{ component: 'VideoPlayerCtrl', handler: 'onVideoPlayerEvent' }`. */
 export class VideoPlayerCtrl extends NodeComponent {
   videoPlayer: VideoPlayer | null = null
   autoRepeat = false
@@ -18,7 +22,7 @@ export class VideoPlayerCtrl extends NodeComponent {
     } else if (event === 'clicked' && !player.fullScreen) {
       if (player.isPlaying()) player.pause()
       else player.play()
-    }
+    } else if (event === 'failed') Toasts.show('视频加载失败，点击重试', '', ...MESSAGE_Y)
   }
 }
 

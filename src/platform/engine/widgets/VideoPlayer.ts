@@ -52,7 +52,7 @@ export class VideoPlayer extends NodeComponent {
     if (this.video) this.video.time = seconds
   }
 
-  /** Restarts a film that has ended. Browsers may refuse before the player's first touch, and then nothing happens. */
+  /** Restarts a film that has ended, and loads one anew that has failed. Browsers may refuse before the player's first touch, and then nothing happens. */
   play(): void {
     if (!this._source) return
     if (isInBackground) this.playsOnReturn = true
