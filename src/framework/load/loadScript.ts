@@ -35,6 +35,11 @@ export async function loadScript<T>(load: () => Promise<T>): Promise<T> {
   }
 }
 
+/** For whoever asks the player about what is missing: one question is enough. */
+export function withdrawRestartOffer(): void {
+  if (restartAlert?.isShowing) restartAlert.hideNow()
+}
+
 /** Above all windows: below one that has opened since, nobody would see why his taps do nothing. */
 function offerRestart(): void {
   if (restartAlert?.isShowing || !FuiPackage.has(UIDefine.commui)) return

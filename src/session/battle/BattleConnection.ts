@@ -43,7 +43,13 @@ const BAD_NETWORK_TIPS: Record<number, string | undefined> = {
   [DESKTOP_NETWORK]: '当前网络状况不佳，请检查网络是否正常',
 }
 
-/** The battle socket until the battle has started. The server may be ready to start before the client has loaded the battle. */
+/**
+ * The battle socket until the battle has started:
+ *
+ *     entry → prepareStartBattle → (the client loads) → readyOk → allLoadOk → (the opening pass) → prepareBattle → startBattle
+ *
+ * The server goes on without whoever is late.
+ */
 export class BattleConnection {
   /** The battle's resources are loaded. */
   loadOk = false
@@ -192,6 +198,7 @@ export class BattleConnection {
   resReadyOk(): void {
     this.loadOk = true
     if (GlobalValue.watchRecord) this.send(MainNotes.WATCH_RECORD_LOAD_OK)
+    // The others have gone ahead: goes on from a snapshot, as after a reconnect.
     else if (this.reconnectRes || this.getServerAllLoadOk) this.cmdGetBattleData()
     const start = this.startBattleData
     // Cleared, or it would set the clock of the next replay.
@@ -282,6 +289,7 @@ export class BattleConnection {
     if (this.session.reconnector.isOnline) this.session.m_pClientPomelo.disconnect()
   }
 
+  /** The server has ended the connection. `onClose` hears of one that was lost. */
   private lostBattleSocket(reason: KICK_TYPE): void {
     Log.i('lostBattleSocket', reason)
     this.session.isReconnecting = false
@@ -321,6 +329,7 @@ export class BattleConnection {
     forgetWatching()
   }
 
+  /** The player can't get into the battle, or back: leaves it. */
   reconnectFail(): void {
     this.session.isReconnecting = false
     abandonLoading()

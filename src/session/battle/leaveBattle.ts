@@ -83,8 +83,9 @@ function leaveTrial({ roleID, skinID }: BattleExit, origin: typeof GlobalValue.e
   above.SoundMgr?.instance.playLobbyMusic()
 }
 
-/** The match handler opens the room's screens itself. */
+/** The match handler opens the room's screens itself, in the same step, right after the callback. */
 function returnToRoom(exit: BattleExit): void {
+  // Leaving that room leads to the mode selection, except for a new ghost, whose first rooms come from the lobby and match by themselves.
   GlobalValue.roomBackIsOpenSelectMode = true
   MatchHandler.instance.getTeamRoomInfo(({ code, roomInfo }) => {
     const isNewGhost = GlobalValue.userInfo.getModeData(GameModeID.free).ghostGameCnt <= 1

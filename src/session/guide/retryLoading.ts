@@ -1,4 +1,4 @@
-import { isScriptMissing } from '#framework/load/loadScript'
+import { isScriptMissing, withdrawRestartOffer } from '#framework/load/loadScript'
 import { moduleHooks } from '#framework/module/moduleHooks'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { app } from '#platform/engine/App'
@@ -10,6 +10,7 @@ const FAILED_TEXT = '加载失败，请检查网络后重试'
 
 /** Asks the player to try again. When code is missing, only a restart helps. With `leave` he may also do without. */
 export function askToRetry(retry: () => void, text = FAILED_TEXT, leave?: () => void): MyAlertWindow {
+  withdrawRestartOffer()
   return topAlert(text, () => (isScriptMissing() ? app.restart() : retry()), leave)
 }
 
