@@ -23,7 +23,7 @@ import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, LoadData } from '#session/battle/battleRecords'
 import { isBattleGone } from '#session/battle/battleRecords'
 import { watchesFromRoom } from '#session/battle/leaveBattle'
-import { abandonLoading, createLoadMediator, hasSingleBar, isLoadingBattle, replaceIfMissing, wantedLoadingScreen } from '#session/battle/loadingScreens'
+import { abandonLoading, createLoadMediator, hasSingleBar, isLoadingBattle, wantedLoadingScreen } from '#session/battle/loadingScreens'
 import { dropResults } from '#session/battle/overBattle'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { askToRetry } from '#session/guide/retryLoading'
@@ -170,11 +170,13 @@ export class BattleConnection {
     // A player who has returned to his battle before its start may have loaded it, and a tutorial loads its battle itself.
     if (this.loadOk || above.BattlePreloadMgr?.getInstance().isLoading) return
     const screen = hasSingleBar(battle) ? undefined : wantedLoadingScreen()
-    if (screen) {
-      replaceIfMissing(screen, battle)
-      return
-    }
-    // Without a loading screen, because the start of the matching was missed, the plain bar is shown.
+    // Without a loading screen, because the start of the matching was missed or its files don't come, the plain bar is shown.
+    if (screen) ModuleMgr.afterOpening(screen, (_isOpen, hasFailed) => hasFailed && this.loadBehindBar(battle))
+    else this.loadBehindBar(battle)
+  }
+
+  private loadBehindBar(battle: BattleData): void {
+    // Or the next match's loading screen would load this battle.
     this.session.clearLoadData()
     createLoadMediator(battle)
   }

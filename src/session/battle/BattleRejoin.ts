@@ -14,7 +14,15 @@ import { LOST } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, Participant } from '#session/battle/battleRecords'
 import { isBattleGone, RejoinAnswer } from '#session/battle/battleRecords'
-import { createLoadMediator, hasSingleBar, isLoadingScreenOpen, isSingleBarShown, loadingScreenOf, replaceIfMissing } from '#session/battle/loadingScreens'
+import {
+  createLoadMediator,
+  hasSingleBar,
+  isLoadingScreenOpen,
+  isSingleBarShown,
+  loadingScreenOf,
+  replaceIfMissing,
+  wantedLoadingScreen,
+} from '#session/battle/loadingScreens'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { sessionHooks } from '#session/sessionHooks'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'
@@ -117,8 +125,11 @@ export class BattleRejoin {
   }
 
   private resumeLoading(battleData: BattleData, loadInfo: BattleReply): void {
-    if (isLoadingScreenOpen()) this.session.sendNotification(MainNotes.RECONNECT_LOAD_RES, { loadInfo })
-    else if (isTutorial(battleData)) this.session.sendNotification(MainNotes.GUIDE_STATR_LOAD_BATTLE, battleData)
+    if (isLoadingScreenOpen()) {
+      // Its window may still be on its way.
+      replaceIfMissing(wantedLoadingScreen()!, battleData)
+      this.session.sendNotification(MainNotes.RECONNECT_LOAD_RES, { loadInfo })
+    } else if (isTutorial(battleData)) this.session.sendNotification(MainNotes.GUIDE_STATR_LOAD_BATTLE, battleData)
     else if (hasSingleBar(battleData) || isSingleBarShown() || !ModuleMgr.hasModule(loadingScreenOf(battleData))) createLoadMediator(battleData)
     else {
       battleData.reconnectType = 1

@@ -119,3 +119,21 @@ it('a player gets into his match and back to it without its loading screen, and 
   await battle.until(() => battle.isRunning)
   await battle.quit()
 })
+
+it('a match that the player leaves because it can’t be loaded doesn’t come back with his next search', async () => {
+  const { tester } = client
+  await beginBattleBy(async (lobby) => {
+    const host = await findMatch(lobby)
+    withhold(BundleDefine.MAP)
+    return host
+  })
+  await tester.reads('对局加载失败')
+  withheld = ''
+  await tester.tap('AlertManager/cancelBtn')
+  await tester.until(() => ModuleMgr.moduleIsOpen(HudMain))
+  await openRoomAlone()
+  MatchHandler.instance.TeamRoomMatch()
+  await tester.until(() => ModuleMgr.moduleIsOpen(BattleLoadModule))
+  await tester.wait(1000)
+  await tester.reads('审判者匹配中')
+})
