@@ -247,6 +247,16 @@ describe('a module that fails to load', () => {
     expect(toast).toHaveBeenCalledOnce()
   })
 
+  it('and that was to replace the only screen leaves that open until it is closed itself, whatever else closes', async () => {
+    await open('A')
+    ModuleMgr.syncOpenModule('BadWindow').syncCloseModule('A')
+    await settle()
+    await openAndClose('B', 'C', 'D', 'E')
+    expect(ModuleMgr.moduleIsOpen('A')).toBe(true)
+    closeModule('BadWindow')
+    expect(ModuleMgr.moduleIsOpen('A')).toBe(false)
+  })
+
   it('can be opened the next time', async () => {
     vi.spyOn(ports.assets, 'readBytes').mockRejectedValueOnce(new Error('offline'))
     openModule('A')

@@ -316,7 +316,8 @@ export class ModuleMgr extends Mediator {
   private static cache(mediator: BaseModuleMediator): void {
     const { moduleCache, MAX_MODULE_CACHE } = ModuleMgr
     mediator.moduleState = ModuleState.CACHE
-    for (const other of moduleCache.filter((one) => one !== mediator)) {
+    // One that has failed, and that the player is asked about, doesn't age: its disposal would end the question.
+    for (const other of moduleCache.filter((one) => one !== mediator && one.moduleName !== missing?.id)) {
       other.openWeight--
       if (other.openWeight <= 0) ModuleMgr.disposeModule(other.moduleName)
     }
