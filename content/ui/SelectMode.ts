@@ -104,16 +104,17 @@ const ModeExpItem = tile(
   text('', '购买', { style: 'label', size: 18, color: 'accent', at: 'right', x: -8, w: 40, show: { addCtrl: 1 } }),
 )
 
-function camp(key: 'human' | 'ghost', name: string, title: string, x: number): Box[] {
+/** Whoever taps 开始游戏 in the lobby twice, because this screen is slow to come, taps its lower right corner, so nothing there takes taps. */
+function camp(key: 'human' | 'ghost', name: string, title: string, x: number, gradeY: number): Box[] {
   const show = { btnC: 1 }
   return [
     part(
       `${key}DanCom`,
-      { at: 'bottom', x, y: -164, w: 300, h: 56, show },
+      { at: 'bottom-right', x: -24, y: gradeY, w: 300, h: 56, show },
       holder('pos', 48, 48, { x: 48, y: 4 }),
       text('txtDan', '', { style: 'label', size: 22, at: 'left', x: 108, w: 190 }),
     ),
-    button(name, title, { at: 'bottom', x, y: -56, w: 300, h: 88, icon: key, style: key === 'human' ? 'primary' : 'plain', show }),
+    button(name, title, { at: 'bottom', x, y: -86, w: 288, h: 88, icon: key, style: key === 'human' ? 'primary' : 'plain', show }),
   ]
 }
 
@@ -148,11 +149,11 @@ const uiSkin = screen(
     holder('circleBox', CHART.w, CHART.h, { at: 'top-left' }),
   ),
   panel({ x: 312, y: 484, w: CHART.w, h: 212 }),
-  ...camp('human', 'btnHuman', '五行者', -146),
-  ...camp('ghost', 'btnGhost', '审判者', 182),
-  button('btnEnter', '进入', { at: 'bottom', x: 144, y: -86, w: 360, h: 88, icon: 'enter', style: 'primary', show: { btnC: 2 }, controllers: { stateC: 2 } }),
-  use('winExp', 'ModeExpItem', { at: 'bottom-right', x: -44, y: -136, show: { showExpC: 1 } }),
-  use('doubleExp', 'ModeExpItem', { at: 'bottom-right', x: -44, y: -40, show: { showExpC: 1 } }),
+  ...camp('human', 'btnHuman', '五行者', -160, -140),
+  ...camp('ghost', 'btnGhost', '审判者', 144, -64),
+  button('btnEnter', '进入', { at: 'bottom', x: 120, y: -86, w: 360, h: 88, icon: 'enter', style: 'primary', show: { btnC: 2 }, controllers: { stateC: 2 } }),
+  use('winExp', 'ModeExpItem', { at: 'top-right', x: -448, y: 124, show: { showExpC: 1 } }),
+  use('doubleExp', 'ModeExpItem', { at: 'top-right', x: -208, y: 124, show: { showExpC: 1 } }),
   part(
     'timeLabel',
     { as: 'label', x: 352, y: 392, w: 360, h: 48, show: { openC: 1 } },
