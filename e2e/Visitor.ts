@@ -5,7 +5,7 @@ import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 /** Only for what never comes: drawing in software on a busy machine is slow. Polls have the same limit. */
 export const VISITOR_TIMEOUT_MS = 180_000
 const TAP_PAUSE_MS = 1000
-const SECOND_TAP_MS = 300
+const SECOND_TAP_MS = 600
 /** The buttons that close the screens after a battle. */
 const NEXT_BUTTONS = ['btnNext', 'btnClose']
 
@@ -132,7 +132,7 @@ export class Visitor {
 
   private async click({ x, y }: Sight): Promise<void> {
     const { width, height } = this.page.viewportSize()!
-    // Otherwise it could be the second half of a double tap, which no new button at the same place takes.
+    // No button that has just come to the same place takes it, because players tap again before they have seen it.
     if (Math.hypot(x - this.lastClick.x, y - this.lastClick.y) < 0.1) await this.page.waitForTimeout(SECOND_TAP_MS)
     this.lastClick = { x, y }
     await this.page.mouse.click(x * width, y * height)

@@ -1,11 +1,14 @@
 /** Players tap twice from habit. What the first tap brings to the same place must not be hit by the second one. */
 import { expect, it } from 'vitest'
+import { spots } from '#app/monkey/spots'
 import { GameModeID, RoleType, StorePage } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { app } from '#platform/engine/App'
+import { FuiButton } from '#platform/ui/FuiButton'
+import type { FuiObject } from '#platform/ui/FuiObject'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import { amountHeld, takeItems } from '#server/belongings'
 import { seatResident } from '#server/residentRooms'
@@ -122,7 +125,7 @@ it.each(Object.entries(cases))('a double tap on %s does no more than one tap', a
   const { width, height } = app.getCanvasSize()
   const tap = () => client.ports.input.tap(x * width, y * height)
   tap()
-  await tester.wait(200)
+  await tester.wait(400)
   expect(tester.sees(next)).toBe(true)
   const before = state()
   tap()
@@ -133,4 +136,25 @@ it.each(Object.entries(cases))('a double tap on %s does no more than one tap', a
   await tester.until(() => state() !== before)
   // A purchase ends with popups.
   await tester.wait(2000)
+})
+
+function boxOf(object: FuiObject): { left: number; top: number; right: number; bottom: number } {
+  const [{ x: left, y: top }, { x: right, y: bottom }] = [object.localToGlobal(0, 0), object.localToGlobal(object.width, object.height)]
+  return { left, top, right, bottom }
+}
+
+it('the cards of the mode screen, which a tap uses up at once, lie where the lobby has no button', async () => {
+  const { tester } = town
+  const buttons = spots().flatMap(({ object }) => (object instanceof FuiButton ? object : []))
+  expect(buttons.length).toBeGreaterThan(20)
+  const places = buttons.map((button) => ({ name: button.name, ...boxOf(button) }))
+  ModuleMgr.openModule(UIDefine.SelectMode)
+  await tester.until(() => tester.sees('winExp') && tester.sees('doubleExp'))
+  await tester.wait(500)
+  const cards = spots().flatMap(({ path, object }) => (object && /Exp$/.test(path) ? object : []))
+  expect(cards).toHaveLength(2)
+  for (const card of cards) {
+    const { left, top, right, bottom } = boxOf(card)
+    expect(places.filter((one) => one.left < right && one.right > left && one.top < bottom && one.bottom > top)).toEqual([])
+  }
 })

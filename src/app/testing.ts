@@ -18,8 +18,6 @@ import type { HeadlessOptions, HeadlessPorts } from '#platform/headless/index'
 import { headlessPorts } from '#platform/headless/index'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiRoot } from '#platform/ui/FuiRoot'
-import type { TapTarget } from '#platform/ui/SecondTap'
-import { isSame, tapTargetOf } from '#platform/ui/SecondTap'
 import type { Sight } from '#platform/ui/sights'
 import { findSight, sightsUnder, wordsOf } from '#platform/ui/sights'
 import type { LocalServer, ServerOptions } from '#server/index'
@@ -28,15 +26,11 @@ import type { Player } from '#server/Player'
 
 /** Nearly every button has it. */
 const BUTTON_SOUND = 'buttonSound'
-/** After this time, a tap at the same place is no longer the second half of a double tap. */
-const SECOND_TAP_MS = 350
-const SAME_PLACE = 60
 
 /** Reads and taps the screen like a player. Objects are named as for `findSight`. */
 export class Tester {
   /** How many sounds `asides` has told. */
   private heard = 0
-  private lastTap: { x: number; y: number; time: number; target: TapTarget } | undefined
 
   constructor(private readonly ports: HeadlessPorts) {}
 
@@ -117,18 +111,13 @@ export class Tester {
     await this.wait(1)
   }
 
-  /** To be called before each tap. If something else has come to the place of the last one, a player takes a moment to see it, and the game ignores quicker taps. */
+  /** To be called before each tap. A player takes a moment to see what has just come to the place of the last one, and the game ignores quicker taps. */
   async lookAt(spot: { x: number; y: number }): Promise<void> {
-    const { lastTap, ports } = this
     const root = FuiRoot.inst
     const [x, y] = [spot.x * root.width, spot.y * root.height]
-    const target = tapTargetOf(root.fuiHit(x, y) ?? root)
-    if (lastTap && Math.hypot(x - lastTap.x, y - lastTap.y) < SAME_PLACE) {
-      const isNew = target.object !== lastTap.target.object || !isSame(lastTap.target, target)
-      const rest = lastTap.time + SECOND_TAP_MS - ports.clock.now()
-      if (isNew && rest > 0) await this.wait(rest)
-    }
-    this.lastTap = { x, y, time: ports.clock.now(), target }
+    const isNew = () => root.input.fuiIsStray({ id: 0, x, y: root.height - y, time: this.ports.clock.now() }, root.fuiHit(x, y) ?? root)
+    // A battle's own controls get every tap.
+    if (root.touchable) await this.until(() => !isNew())
   }
 
   /** Taps a row of a list, or something `inside` it. Rows have no names, so it gets one for a moment. */

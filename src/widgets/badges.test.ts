@@ -40,8 +40,8 @@ describe('the currency bar', () => {
     tap(client.ports, find(bar, 'money'))
     tap(client.ports, find(bar, 'emoney'))
     bar.init([MoneyType.stone, MoneyType.star])
-    // A quicker tap would be the second half of a double tap on what was there before.
-    await client.tester.wait(300)
+    // A quicker tap would be meant for what was there before.
+    await client.tester.wait(600)
     tap(client.ports, find(bar, 'star'))
     expect([own.mock.calls.length, bar.findChild('money'), find(bar, 'stone').text]).toEqual([1, null, '0'])
     expect(open.mock.calls.filter(([id]) => id === 'Store')).toEqual([

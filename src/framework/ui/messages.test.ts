@@ -100,6 +100,7 @@ it.each([windowLayer, gameMessageLayer])('an alert among the windows is seen ove
   expect(isFilmSeen()).toBe(true)
   const alert = tips.createAlert('你的帐号在异地登录，请重新登录', SURE)
   expect([isFilmSeen(), alert.parent, layer.children.at(-1)]).toEqual([false, layer, alert])
+  ports.clock.advance(600)
   press(alert, 'sureBtn')
   ports.clock.advance(600)
   expect([alert.isShowing, isFilmSeen()]).toEqual([false, true])
@@ -228,7 +229,7 @@ it('a player with too little money can open the shop', () => {
   expect(alerts.map((alert) => part(alert, 'txtContent').text)).toEqual(['tip_no_smoney_goto_get', 'tip_no_emoney_goto_get'])
   for (const alert of alerts.reverse()) {
     press(alert, 'sureBtn')
-    ports.clock.advance(600)
+    ports.clock.advance(900)
   }
   expect(open.mock.calls).toEqual([
     [UIDefine.Store, true, { gotoPage: StorePage.EMoney }],

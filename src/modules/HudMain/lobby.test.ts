@@ -756,6 +756,8 @@ describe('the lobby', () => {
       const { x, y } = button.localToGlobal(button.width / 2, button.height / 2)
       const tapped = vi.fn()
       button.onClick(tapped)
+      // A player has seen it before.
+      await tester.wait(600)
       client.ports.input.tap(x, y)
       await tester.wait(1200)
       expect([button.node.name, tapped.mock.calls.length, hud().isTop, FullViewLoading.instance]).toEqual([button.node.name, 1, true, null])

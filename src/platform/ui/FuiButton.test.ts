@@ -65,7 +65,7 @@ beforeAll(() => {
 })
 
 beforeEach(() => {
-  ports.clock.advance(300)
+  ports.clock.advance(6000)
   panel?.dispose()
   panel = FuiRoot.inst.addChild(FuiPackage.create<FuiComponent>('Buttons', 'Panel') as FuiComponent)
   tab = panel.getController('tab') as FuiController

@@ -64,7 +64,7 @@ beforeAll(() => {
 })
 
 beforeEach(() => {
-  ports.clock.advance(300)
+  ports.clock.advance(6000)
   open('Box')
 })
 

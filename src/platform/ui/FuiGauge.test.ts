@@ -106,7 +106,7 @@ describe('a slider', () => {
     let released = 0
     slider.on(FuiEvents.STATUS_CHANGED, () => told++)
     slider.getChild('grip')?.on(FuiEvents.TOUCH_END, () => released++)
-    clock.advance(300)
+    clock.advance(600)
     const id = input.press(way[0], 20)
     for (const x of way.slice(1)) input.move(id, x, 20)
     input.release(id)

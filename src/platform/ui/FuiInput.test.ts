@@ -312,15 +312,16 @@ describe('of two quick taps at one place, the second one', () => {
     a.text = '打开（5）'
     rows = put(new FuiList(), 'rows', window, 0, 200, 100, 200)
     for (const name of ['row 1', 'row 2']) put(new FuiButton(), 'ignore', put(new FuiButton(), name, rows, 0, 0, 100, 100), 0, 50, 100, 50)
-    clock.advance(300)
     input.tap(50, y)
+    // On a slow line it comes late.
+    clock.advance(2000)
     change()
     clock.advance(200)
     window.on(CLICK, (event: FuiEvent) => heard.push(event.initiator.name))
     input.tap(50, y)
     expect(heard).toEqual(clicked)
     heard = []
-    clock.advance(100)
+    clock.advance(400)
     input.tap(50, y)
     expect(heard).toHaveLength(1)
   })
@@ -341,10 +342,9 @@ describe('of two quick taps at one place, the second one', () => {
     listen(window)
     FuiRoot.inst.touchable = !isBattle
     FuiRoot.inst.node.on('touch-start', () => heard.push('anywhere'))
-    clock.advance(300)
     input.tap(50, 50)
     heard = []
-    clock.advance(200)
+    clock.advance(500)
     input.tap(50, 50)
     expect(heard).toEqual([])
     clock.advance(100)
@@ -367,16 +367,19 @@ describe('of two quick taps at one place, the second one', () => {
     expect(heard).toEqual(['btnClose click', 'backBtn click'])
   })
 
-  it('makes no second one of the third, if it only hit an alert that was closing', () => {
+  it('and the next ones go nowhere until there was time to see what has come, also below an alert that has closed', () => {
     const alert = over(new FuiComponent())
     alert.on(TOUCH_BEGIN, () => {})
     const sure = put(new FuiButton(), 'sure', alert, 0, 0, 100, 100)
     listen(a, [CLICK])
-    for (const close of [() => (sure.visible = false), () => alert.dispose(), () => {}]) {
+    for (const close of [() => (sure.visible = false), () => alert.dispose(), () => {}, () => {}, () => {}]) {
       clock.advance(150)
       input.tap(50, 50)
+      expect(heard).toEqual([])
       close()
     }
+    clock.advance(150)
+    input.tap(50, 50)
     expect(heard).toEqual(['a click'])
   })
 

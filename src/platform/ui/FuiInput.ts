@@ -28,6 +28,8 @@ interface Drag {
   origin: Vec2 | null
 }
 
+type TouchPlace = Pick<RawTouch, 'id' | 'x' | 'y' | 'time'>
+
 /** One touch of a finger or mouse button, from its begin to its end. */
 interface Press extends FuiEventInfo {
   readonly id: number
@@ -38,7 +40,7 @@ interface Press extends FuiEventInfo {
   readonly hover: Hover
   /** The deepest object under the finger when the touch began. */
   readonly startTarget: FuiObject
-  /** False while a window closes or something loads. */
+  /** Whether anything under the finger reacts to taps; nothing does while a window closes or something loads. */
   readonly isHeard: boolean
   /** From `startTarget` up to the root. Objects that get no more of the touch are removed. */
   chain: FuiObject[]
@@ -52,7 +54,7 @@ interface Press extends FuiEventInfo {
   scroller: FuiObject | null
 }
 
-function placeOf({ x, y }: RawTouch): Vec2 {
+function placeOf({ x, y }: TouchPlace): Vec2 {
   return { x, y: view.size.height - y }
 }
 
@@ -60,7 +62,7 @@ function placeOf({ x, y }: RawTouch): Vec2 {
 export class FuiInput implements TouchSink {
   private readonly presses = new Map<number, Press>()
   private readonly mouse: Hover = { chain: [] }
-  private readonly secondTap = new SecondTap()
+  private readonly secondTap = new SecondTap((pos) => this.objectAt(pos))
 
   constructor(private readonly root: FuiRoot) {}
 
@@ -115,8 +117,8 @@ export class FuiInput implements TouchSink {
   }
 
   /** Whether the touch goes nowhere, because it is the second one of a double tap and something new lies there. */
-  fuiIsStray(touch: RawTouch, hit: FuiObject): boolean {
-    return this.secondTap.isStray(touch.id, placeOf(touch), touch.time, hit, (pos) => this.objectAt(pos))
+  fuiIsStray(touch: TouchPlace, hit: FuiObject): boolean {
+    return this.secondTap.isStray(touch.id, placeOf(touch), touch.time, hit)
   }
 
   /** Moves the object with the finger once that has gone far enough. */
@@ -127,6 +129,7 @@ export class FuiInput implements TouchSink {
 
   /** Called each frame: objects that were hidden, removed or made untouchable under a finger get a cancel event. */
   fuiCheckPresses(): void {
+    this.secondTap.watch()
     for (const press of this.presses.values()) this.dropLost(press)
   }
 

@@ -73,7 +73,7 @@ beforeAll(() => {
 })
 
 // Otherwise the first tap on a new list would be the second half of a double tap on the old one.
-beforeEach(() => clock.advance(300))
+beforeEach(() => clock.advance(6000))
 
 describe('layouts', () => {
   const cases: [ListLayout, [number, number], number[][], [number, number]][] = [

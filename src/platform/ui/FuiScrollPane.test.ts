@@ -57,7 +57,10 @@ beforeAll(() => {
   FuiRoot.create()
 })
 
-beforeEach(() => open({ axis: 'y' }))
+beforeEach(() => {
+  clock.advance(6000)
+  open({ axis: 'y' })
+})
 
 describe('a finger', () => {
   it('moves the content, which stays where a resting finger leaves it', () => {

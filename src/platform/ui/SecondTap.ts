@@ -1,3 +1,4 @@
+import { ports } from '#platform/engine/current'
 import { FuiButton } from '#platform/ui/FuiButton'
 import { FuiComboBox } from '#platform/ui/FuiComboBox'
 import { FuiEvents } from '#platform/ui/FuiEvent'
@@ -6,8 +7,10 @@ import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiSlider } from '#platform/ui/FuiSlider'
 import type { Vec2 } from '#platform/util/geometry'
 
-/** From the end of a tap to the begin of the next one, if both are one double tap. */
-const PAUSE_MS = 250
+/** How long a player needs to see what has come under his finger. The second click of an impatient one comes after some half a second. */
+const SEEING_MS = 550
+/** For so long after a tap, another one at its place may be meant for what was there. Slow lines bring the new screen late. */
+const PATIENCE_MS = 5000
 /** Units between the two. */
 const REACH = 50
 /** Buttons that only close their window. They lie at the same place, and whoever closes several windows taps them quickly. */
@@ -17,8 +20,11 @@ const TAPS = [FuiEvents.TOUCH_BEGIN, FuiEvents.TOUCH_END, FuiEvents.CLICK, FuiEv
 
 /** What a player taps, and what it means to him. */
 export interface TapTarget {
+  /** What lies there. */
+  readonly hit: FuiObject
   /** What reacts to the tap; if nothing does, what was hit. */
   readonly object: FuiObject
+  readonly title: string
   readonly list: FuiList | null
   /** How many rows the list has. */
   readonly rows: number
@@ -30,44 +36,72 @@ interface Press {
   /** Where it came down, because it may slip from there. */
   readonly pos: Vec2
   readonly target: TapTarget
-  /** Whether it is the second one of a double tap. */
+  /** Whether it follows another one at the same place. */
   readonly isSecond: boolean
 }
 
+/** A tap that may have done something. */
+interface Tap extends Press {
+  readonly end: number
+  /** What lies at its place now. */
+  shown: TapTarget
+  /** When that came. */
+  since: number
+}
+
 /**
- * Many players tap twice from habit. The second tap must not hit what the first one has brought to the same place, such as the answer to a question,
- * nor undo what was just done.
+ * Many players tap twice, from habit or because nothing has happened yet. The second tap can only mean what they have had time to see: it must not hit what
+ * has just come to the place of the first one, such as the answer to a question, nor undo what was just done.
  */
 export class SecondTap {
   private readonly presses = new Map<number, Press>()
-  private last: (Press & { end: number }) | null = null
+  private last: Tap | null = null
 
-  /** Asked when a finger comes down on `hit`, and again before that is clicked. `objectAt` tells what lies at a point now. */
-  isStray(id: number, pos: Vec2, time: number, hit: FuiObject, objectAt: (pos: Vec2) => FuiObject): boolean {
-    const press = this.presses.get(id)
-    if (press) return press.isSecond && !isSame(press.target, tapTargetOf(hit))
+  /** `objectAt` tells what lies at a point now. */
+  constructor(private readonly objectAt: (pos: Vec2) => FuiObject) {}
+
+  /** Called each frame, to notice when something new comes to the place of the last tap. */
+  watch(): void {
     const { last } = this
-    if (!last || !this.isSoon(pos, time)) return false
+    const time = ports().clock.now()
+    if (!last || time - last.end > PATIENCE_MS) return
+    const hit = this.objectAt(last.pos)
+    if (isUnchanged(last.shown, hit)) return
+    const shown = tapTargetOf(hit)
+    if (!isSame(last.shown, shown)) last.since = time
+    last.shown = shown
+  }
+
+  /** Asked when a finger comes down on `hit`, and again before that is clicked. */
+  isStray(id: number, pos: Vec2, time: number, hit: FuiObject): boolean {
+    const target = tapTargetOf(hit)
+    const press = this.presses.get(id)
+    // Its title may change while the finger is down.
+    if (press) return press.isSecond && press.target.object === target.object && !isSame(press.target, target)
+    const { last } = this
+    if (!last || !this.isSecond(pos, time)) return false
+    // It may have come since the last frame.
+    this.watch()
     // If what was tapped first is still there, the finger has moved on to its neighbour.
-    return !isSame(last.target, tapTargetOf(hit)) && !isSame(last.target, tapTargetOf(objectAt(last.pos)))
+    return time - last.since <= SEEING_MS && !isSame(last.target, target) && !isSame(last.target, last.shown)
   }
 
   begin(id: number, pos: Vec2, time: number, hit: FuiObject): void {
-    this.presses.set(id, { pos: { ...pos }, target: tapTargetOf(hit), isSecond: this.isSoon(pos, time) })
+    this.presses.set(id, { pos: { ...pos }, target: tapTargetOf(hit), isSecond: this.isSecond(pos, time) })
   }
 
   /** `isTap`: whether it may have done something. */
   end(id: number, time: number, isTap: boolean): void {
     const press = this.presses.get(id)
     this.presses.delete(id)
-    if (press && isTap) this.last = { ...press, end: time }
+    if (press && isTap) this.last = { ...press, end: time, shown: press.target, since: time }
   }
 
-  private isSoon(pos: Vec2, time: number): boolean {
+  private isSecond(pos: Vec2, time: number): boolean {
     const { last } = this
     if (!last) return false
     const pause = time - last.end
-    return pause >= 0 && pause <= PAUSE_MS && Math.hypot(pos.x - last.pos.x, pos.y - last.pos.y) <= REACH
+    return pause >= 0 && pause <= PATIENCE_MS && Math.hypot(pos.x - last.pos.x, pos.y - last.pos.y) <= REACH
   }
 }
 
@@ -81,7 +115,14 @@ export function tapTargetOf(hit: FuiObject): TapTarget {
   const button = chain.find((one) => one instanceof FuiButton)
   // The grip of a slider moves to where that is tapped.
   const object = chain.find((one) => one instanceof FuiSlider) ?? button ?? chain.find(hearsTaps) ?? hit
-  return { object, list, rows: list?.numItems ?? 0, meaning: object === button ? meaningOf(button, list) : '' }
+  return { hit, object, title: titleOf(object), list, rows: list?.numItems ?? 0, meaning: object === button ? meaningOf(button, list) : '' }
+}
+
+const titleOf = (object: FuiObject) => (object instanceof FuiButton ? object.title : '')
+
+/** Asked in each frame after a tap, so it makes nothing new. */
+function isUnchanged({ hit, object, title, list, rows }: TapTarget, there: FuiObject): boolean {
+  return hit === there && titleOf(object) === title && (list?.numItems ?? 0) === rows
 }
 
 function meaningOf(button: FuiButton, list: FuiObject | null): string {

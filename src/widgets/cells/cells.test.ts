@@ -84,6 +84,8 @@ describe('a cell', () => {
     box.initView(itemInfo(801))
     box.setShowTips(true, delay)
     box.onClick(tapped)
+    // Otherwise the touch would be taken for one that was meant for the cell before.
+    await tester.wait(600)
     const finger = ports.input.press(450, 450)
     ports.input.move(finger, 450 + move, 450)
     await tester.wait(ms)

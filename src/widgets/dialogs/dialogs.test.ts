@@ -54,7 +54,7 @@ describe('buying goods', () => {
   it('calls back once, and not at all if it is closed by `clearAllAlert`', async () => {
     const answered = vi.fn()
     const dialog = tips.createExchWindow(801, 113, 1, 2, 0, false, new CallBackVo(answered))
-    await tester.wait(400)
+    await tester.wait(600)
     const sure = find(dialog.contentPane, 'winCom/sureBtn')
     tap(client.ports, sure)
     tap(client.ports, sure)

@@ -75,6 +75,8 @@ export class Town {
   /** Taps the words, or the object of that name that stands nearest to them: a button of their row. Toasts don't count. */
   async tapAt(words: string, name?: string): Promise<void> {
     const { x, y } = await this.placeOf(words, name)
+    const { width, height } = app.getCanvasSize()
+    await this.tester.lookAt({ x: x / width, y: y / height })
     this.client.ports.input.tap(x, y)
     await this.tester.wait(1)
   }
