@@ -255,7 +255,16 @@ export class BattleConnection {
    * The battle can't be loaded or opened. If the player weren't asked, he would count as playing until it has ended without him. Returns the question.
    */
   loadingFailed(battle: BattleKind, retry: () => void): MyAlertWindow | undefined {
-    if (!GlobalValue.watchRecord && GlobalValue.isInBattle) return askToRetry(retry, LOADING_FAILED_TEXT + costOfLeaving(battle), () => this.leaveUnloaded())
+    if (!GlobalValue.watchRecord && GlobalValue.isInBattle) {
+      const { isAudience, watchUserId } = GlobalValue
+      // A battle whose window has failed is disposed next, which forgets that the player watches.
+      const asBefore = (answer: () => void) => () => {
+        if (isAudience) GlobalValue.setAudienceData(watchUserId)
+        answer()
+      }
+      const leave = asBefore(() => this.leaveUnloaded())
+      return askToRetry(asBefore(retry), LOADING_FAILED_TEXT + costOfLeaving(battle), leave)
+    }
     // A record, which has no server, or a battle that was closed meanwhile.
     if (GlobalValue.watchRecord) {
       GlobalValue.isInBattle = false

@@ -220,6 +220,8 @@ it('who leaves a match that cannot be loaded knows what it costs him; a commenta
     game.battles.set(player, { battleData: { ...running, userList, ...more } })
     game.push(player, 'LOGIN_BATTLE', { host: game.hostOf(player), port: game.ports.battle })
     await tester.reads(words)
+    // As the battle does if its window has failed.
+    GlobalValue.clearAudienceData()
     await tester.tap('AlertManager/cancelBtn')
     await tester.until(() => !GlobalValue.isInBattle)
   }
