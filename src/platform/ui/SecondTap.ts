@@ -19,7 +19,7 @@ const CLOSE = 'close'
 const TAPS = [FuiEvents.TOUCH_BEGIN, FuiEvents.TOUCH_END, FuiEvents.CLICK, FuiEvents.LINK]
 
 /** What a player taps, and what it means to him. */
-export interface TapTarget {
+interface TapTarget {
   /** What lies there. */
   readonly hit: FuiObject
   /** What reacts to the tap; if nothing does, what was hit. */
@@ -109,7 +109,7 @@ export function hearsTaps(object: FuiObject): boolean {
   return object instanceof FuiButton || object instanceof FuiSlider || object instanceof FuiComboBox || TAPS.some((type) => object.has(type))
 }
 
-export function tapTargetOf(hit: FuiObject): TapTarget {
+function tapTargetOf(hit: FuiObject): TapTarget {
   const chain = hit.fuiChain()
   const list = chain.find((one) => one instanceof FuiList) ?? null
   const button = chain.find((one) => one instanceof FuiButton)
@@ -132,7 +132,7 @@ function meaningOf(button: FuiButton, list: FuiObject | null): string {
 }
 
 /** Whether a tap on `after` means the same as the one on `before`. */
-export function isSame(before: TapTarget, after: TapTarget): boolean {
+function isSame(before: TapTarget, after: TapTarget): boolean {
   if (before.meaning !== after.meaning) return false
   if (after.meaning === CLOSE) return true
   // Rows may move up when the first one has gone. Whoever chooses them means the next one too, but not who has dismissed somebody by a button in his row.
