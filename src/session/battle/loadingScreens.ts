@@ -48,7 +48,7 @@ export function isLoadingBattle(): boolean {
 export function replaceIfMissing(screen: string, battle?: BattleKind): void {
   ModuleMgr.afterOpening(screen, (_isOpen, hasFailed) => {
     if (hasFailed && battle) createLoadMediator(battle)
-    // In his room the player sees that a match is being made.
+    // Not over his room, where the player can still chat while the match is being made.
     else if (hasFailed && !ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) singleBar().showLoading()
   })
 }
