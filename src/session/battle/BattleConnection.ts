@@ -330,10 +330,8 @@ export class BattleConnection {
   private closeScreens(isUnseen: boolean): void {
     if (isUnseen && !GlobalValue.isAudience) Toasts.show(BATTLE_OVER_TEXT)
     // Spectators who came from elsewhere still have that screen, unless the battle is open.
-    if (ModuleMgr.moduleIsOpen(UIDefine.BattleModule) ? GlobalValue.reconnectExitBattle : !GlobalValue.isAudience || watchesFromRoom()) {
-      closeIfOpen(UIDefine.RoomModule)
-      this.send(MainNotes.EXIT_BATTLE)
-    }
+    const leaves = ModuleMgr.moduleIsOpen(UIDefine.BattleModule) ? GlobalValue.reconnectExitBattle : !GlobalValue.isAudience || watchesFromRoom()
+    if (leaves) this.send(MainNotes.EXIT_BATTLE)
     abandonLoading()
     GlobalValue.isInBattle = false
     if (GlobalValue.isAudience) Toasts.show('该场比赛已结束,请重新选择观战对象')

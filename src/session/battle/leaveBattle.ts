@@ -7,6 +7,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { closeIfOpen } from '#session/closeIfOpen'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
 /** Body of `EXIT_BATTLE`. */
@@ -88,6 +89,8 @@ function returnToRoom(exit: BattleExit): void {
   // Leaving that room leads to the mode selection, except for a new ghost, whose first rooms come from the lobby and match by themselves.
   GlobalValue.roomBackIsOpenSelectMode = true
   MatchHandler.instance.getTeamRoomInfo(({ code, roomInfo }) => {
+    // After a match that was never shown, the room's old screen is still open.
+    closeIfOpen(UIDefine.RoomModule)
     const isNewGhost = GlobalValue.userInfo.getModeData(GameModeID.free).ghostGameCnt <= 1
     const isPlainGhostRoom = roomInfo?.camp === RoleType.GHOST && roomInfo.battleType === TypeDefine.BATTLE_TYPE_NORMAL
     if (code || (isNewGhost && isPlainGhostRoom)) GlobalValue.roomBackIsOpenSelectMode = false
