@@ -1,4 +1,4 @@
-import { GameModeID, RoleType, RoomPauseStatus, RoomState } from '#common/define/Enums'
+import { GameModeID, ONLINE_STATUS, RoleType, RoomPauseStatus, RoomState } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { castOf } from '#content/trials/trials'
 import type { MemberRecord } from '#models/vo/rooms'
@@ -106,7 +106,10 @@ export class Matchmaker {
   startWith(player: Player): void {
     const ticket = this.ticketOf(player)
     if (!ticket || ticket.dueTime > this.game.now() || this.isFull()) return
-    if (this.playersOf(ticket.room.at('Game')).some((one) => one !== player && this.game.isOnline(one))) this.start(ticket)
+    if (!this.playersOf(ticket.room.at('Game')).some((one) => one !== player && this.game.isOnline(one))) return
+    // While they wait for yet another friend, he may have been away for so long that they would play without him.
+    this.game.rooms.setLine(player, ONLINE_STATUS.ON)
+    this.start(ticket)
   }
 
   cancel(room: Room, player: Player): Reply | undefined {

@@ -148,20 +148,25 @@ test('who starts the client anew while a match is being found ends the search of
   expect([hostOf(gone), hostOf(friend), hostOf(staying).match.seats.length]).toEqual([undefined, undefined, 6])
 })
 
-test('who loads the page anew while his friends wait for him keeps his seat, and can go to their match', async () => {
+test('who loads the page anew while his friends wait for him keeps his seat, and can go to their match, also if another one is away by then', async () => {
   await start()
   const { game } = server
-  const [owner, friend] = [await inRoom('one', RoleType.HUMAN), await logIn('two')]
+  const owner = await inRoom('one', RoleType.HUMAN)
+  const friends = [await logIn('two'), await logIn('three')]
   const room = game.rooms.of(owner.player)!
-  await friend.area('matchHandler.enterTeamRoom', { roomID: room.roomID })
-  await friend.matching('TeamRoomPrepare')
+  for (const friend of friends) {
+    await friend.area('matchHandler.enterTeamRoom', { roomID: room.roomID })
+    await friend.matching('TeamRoomPrepare')
+  }
   await owner.matching('TeamRoomMatch')
-  game.drop(friend.player)
-  await owner.waitForPush('roomOffLine')
-  clock.spend(5000)
+  for (const [i, { player }] of friends.entries()) {
+    game.drop(player)
+    await owner.waitForPush('roomOffLine', i + 1)
+    clock.spend(6000)
+  }
   const anew = await logIn('two')
   await anew.waitForPush('SELECT_RECONNECT')
-  expect([hostOf(anew), room.members.has(anew.player), owner.pushesOf('cancelMatch')]).toEqual([hostOf(owner), true, []])
+  expect([hostOf(anew), hostOf(friends[1]), room.members.has(anew.player), owner.pushesOf('cancelMatch')]).toEqual([hostOf(owner), hostOf(owner), true, []])
 })
 
 test('nobody is put into a match with somebody who has closed the page while it was being found; his friends wait for him for a moment only', async () => {
