@@ -78,9 +78,12 @@ function fetchAhead(): void {
   fetchCode([UIDefine.Agreement])
 }
 
-/** A new release may replace this one during the match, and take away what hasn't been fetched until then. */
+/**
+ * A new release may replace this one during the match, and take away what hasn't been fetched until then. The lobby, too: a newcomer hasn't seen it yet, and
+ * code that has failed once only comes when the page is loaded anew.
+ */
 function fetchForEnd(): void {
-  fetchCode([...RESULT_SCREENS, ...OPENED_IN_BATTLES])
+  fetchCode([...RESULT_SCREENS, ...OPENED_IN_BATTLES, UIDefine.HudMain])
   assets.fetchAhead(RESULT_SCREENS, [])
 }
 
