@@ -2,11 +2,14 @@ import { above } from '#common/above'
 import { CallBackVo } from '#common/CallBackVo'
 import { BundleDefine } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
+import { withBundle } from '#framework/load/bundles'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
-import type { AssetRequest } from '#platform/engine/assets/assets'
 import { assets } from '#platform/engine/assets/assets'
+import { BufferAsset } from '#platform/engine/assets/BufferAsset'
+import type { Bundle } from '#platform/engine/assets/Bundle'
+import { TiledMapAsset } from '#platform/engine/assets/TiledMapAsset'
 import type { BattleData, BattleKind } from '#session/battle/battleRecords'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { MapConfig } from '#tables/readers/MapConfig'
@@ -20,10 +23,18 @@ interface Listener {
   failed?(retry: () => void): MyAlertWindow
 }
 
-/** The files without which a battle can't be shown: those of its window and its map. */
-function neededFiles({ mapId = 0 }: Battle): AssetRequest[] {
-  const map = MapConfig.inst.getTypeData(mapId, false)
-  return [{ bundle: UIDefine.BattleModule, dir: 'fui' }, ...(map ? [{ bundle: BundleDefine.MAP, dir: map.dir }] : [])]
+/** The folder of the battle's window. */
+const UI_FOLDER = 'fui'
+
+/** Loads the files without which a battle can't be shown: those of its window, and its map, which may lack pictures. */
+function loadNeeded({ mapId = 0 }: Battle, done: (isThere: boolean) => void): void {
+  const failed = () => done(false)
+  const dir = MapConfig.inst.getTypeData(mapId, false)?.dir
+  const load = (ui: Bundle, maps: Bundle) => {
+    const map = dir ? [...maps.list(dir, BufferAsset), ...maps.list(dir, TiledMapAsset)] : []
+    assets.loadMany([...ui.list(UI_FOLDER), ...map], null, (error) => done(!error))
+  }
+  withBundle(UIDefine.BattleModule, (ui) => withBundle(BundleDefine.MAP, (maps) => load(ui, maps), failed), failed)
 }
 
 /** Loads a battle's files and then opens its module, for whatever shows the progress: a loading screen, the plain bar or a tutorial. */
@@ -64,10 +75,10 @@ export class BattleOpening {
     this.percent = 0
     above.BattlePreloadMgr?.getInstance().load(this.battle!, this.onPreload, () => this.fail())
     // The preloading passes over what is missing. But without these files there is no battle, and the player should know before all others have come.
-    assets.loadMany(neededFiles(this.battle!), null, (error) => {
+    loadNeeded(this.battle!, (isThere) => {
       if (this.stage !== 'files') return
-      this.hasNeeded = !error
-      if (error) this.fail()
+      this.hasNeeded = isThere
+      if (!isThere) this.fail()
       else if (this.percent >= 100) this.filesLoaded(this.percent)
     })
   }
