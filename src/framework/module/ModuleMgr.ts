@@ -252,9 +252,9 @@ export class ModuleMgr extends Mediator {
     return (HOMES.includes(id) || queue.isReplacing(syncId)) && !GlobalValue.isInBattle && !HOMES.some(stays)
   }
 
-  /** The player isn't asked any more about a screen that couldn't be opened, because something else has begun. The queue goes on. */
-  static forgetMissing(): void {
-    const syncId = missing ? endQuestion(missing.id) : -1
+  /** The player isn't asked any more about a screen that couldn't be opened, or only not about that one. The queue goes on. */
+  static forgetMissing(id = missing?.id): void {
+    const syncId = endQuestion(id)
     if (syncId > 0) queue.next(syncId)
   }
 
@@ -267,7 +267,7 @@ export class ModuleMgr extends Mediator {
       entry.postponed.push(() => ModuleMgr.closeModule(id, syncId))
       return
     }
-    if (missing?.id === id) ModuleMgr.forgetMissing()
+    ModuleMgr.forgetMissing(id)
     if (entry?.phase === 'loading') ModuleMgr.cancelOpening(id, entry)
     else if (entry) ModuleMgr.close(entry.mediator)
     if (entry?.phase === 'preparing') releaseRequest(entry.request)
@@ -343,7 +343,7 @@ export class ModuleMgr extends Mediator {
       entry.postponed.push(() => ModuleMgr.disposeModule(id, syncId))
       return
     }
-    if (missing?.id === id) ModuleMgr.forgetMissing()
+    ModuleMgr.forgetMissing(id)
     if (entry?.phase === 'built') {
       if (entry.mediator.staticModule && Config.useModuleCache) ModuleMgr.close(entry.mediator)
       else ModuleMgr.disposeBuilt(entry.mediator)
@@ -379,13 +379,13 @@ export class ModuleMgr extends Mediator {
   }
 
   static syncCloseModule(id: string): typeof ModuleMgr {
-    if (missing?.id === id) ModuleMgr.forgetMissing()
+    ModuleMgr.forgetMissing(id)
     queue.add((syncId) => ModuleMgr.closeModule(id, syncId), id)
     return ModuleMgr
   }
 
   static syncDisposeModule(id: string): typeof ModuleMgr {
-    if (missing?.id === id) ModuleMgr.forgetMissing()
+    ModuleMgr.forgetMissing(id)
     queue.add((syncId) => ModuleMgr.disposeModule(id, syncId), id)
     return ModuleMgr
   }
@@ -487,8 +487,8 @@ function mergeRequests(waiting: OpenRequest, { startUpParams, isPreload, syncId 
 }
 
 /** Ends the question about the module, if there is one. Returns the queued operation that waits for the answer; −1: none. */
-function endQuestion(id: string): number {
-  if (missing?.id !== id) return -1
+function endQuestion(id: string | undefined): number {
+  if (!missing || missing.id !== id) return -1
   const { syncId, question } = missing
   missing = null
   queue.heldId = -1
