@@ -411,6 +411,21 @@ it('aims a skill with one finger while others walk and use an item, and casts no
   await battle.leave()
 })
 
+it('lets two fingers that aim at the same time cancel one after the other', async () => {
+  const battle = await enterBattle({ quiet: true, roleId: 101, itemIds: [KITE] })
+  await battle.place({ x: 900, y: 960 })
+  const thumbs = ['skillIconBox', 'itemIconBox0'].map((button) => finger(battle, button))
+  for (const thumb of thumbs) thumb.push(Math.PI)
+  await battle.frames(6)
+  for (const thumb of thumbs.reverse()) {
+    thumb.moveTo('comWheelCancel')
+    thumb.lift()
+    await battle.frames(6)
+  }
+  expect([battle.sent('useItem'), battle.sent('cast'), battle.tester.sees('comWheelCancel')]).toEqual([[], [], false])
+  await battle.leave()
+})
+
 it('casts an aimed skill whose button was pressed at its corner, and puts the stick away', async () => {
   const battle = await enterBattle({ quiet: true, roleId: 101 })
   await battle.place({ x: 900, y: 960 })

@@ -164,7 +164,7 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     const stop = (touch: RawTouch) => touch.stopPropagation()
     // Touches beside the panel also reach the joystick, so that the player can go on walking.
     this.node.passThrough = true
-    this.node.on('touch-start', this.closeByPlayer, this)
+    this.node.on('touch-start', this.onTouchBeside, this)
     this.node.on('mouse-down', stop)
     this.sheet.node.on('touch-start', stop)
     this.getChild('btnClose').onClick(this.closeByPlayer, this)
@@ -177,6 +177,11 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     const views = [this.mapComp, this.magnifiedMap]
     for (const view of views) view.setData(mapId, view.width, view.height, MapType.SELECT_POS)
     return views
+  }
+
+  /** While one thumb drags a signal here, the other one may come down on the joystick: the map closes when the signal is dropped. */
+  private onTouchBeside(): void {
+    if (!this.imgPos.visible) this.closeByPlayer()
   }
 
   private closeByPlayer(): void {

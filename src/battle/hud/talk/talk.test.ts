@@ -222,15 +222,18 @@ it('a notice is answered once, and a pressed one waits for its complaint', async
   expect(plain.isReporting).toBe(false)
 })
 
-it('a signal is dragged onto the map, a like is answered, the speaker is switched, and a gift shows for a while', async () => {
+it('a signal is dragged onto the map while the other thumb comes down on the stick, a like is answered, the speaker is switched, and a gift shows for a while', async () => {
   await enter()
   const drag = finger(battle, 'rightButtonsUI/btnDanger')
   drag.moveTo('settingBtn')
   await battle.wait(400)
+  battle.steer(0)
+  await battle.wait(400)
   drag.moveTo('container/mapComp')
   drag.lift()
+  battle.release()
   await battle.wait(400)
-  expect(battle.sent('broadcastMinimap')).toMatchObject([{ type: 1 }])
+  expect([battle.sent('broadcastMinimap'), battle.tester.sees('container/mapComp')]).toMatchObject([[{ type: 1 }], false])
 
   battle.match.act(mate.userID, 'behaviorLike', { userID: battle.userID, likeType: 1 })
   await battle.frames(3)

@@ -45,6 +45,8 @@ export abstract class AimingButton extends FuiComponent {
   private touchId = 0
   /** The system has taken the finger away, which cancels like the cancel area. */
   private isTakenAway = false
+  /** The finger is over the cancel area, which follows another one. */
+  private isOverOthersArea = false
 
   override onConstruct(): void {
     super.onConstruct()
@@ -89,7 +91,7 @@ export abstract class AimingButton extends FuiComponent {
   protected abstract onStickEnd(data: JoystickData): void
 
   protected get isInCancel(): boolean {
-    return this.isTakenAway || (this.m_pCancelComp?.clickItem === this && this.m_pCancelComp.isInCancle())
+    return this.isTakenAway || this.isOverOthersArea || (this.m_pCancelComp?.clickItem === this && this.m_pCancelComp.isInCancle())
   }
 
   private get isOtherAiming(): boolean {
@@ -162,13 +164,16 @@ export abstract class AimingButton extends FuiComponent {
     if (!GlobalValue.gameStart || (this.touchId !== touch.id && input.isTracked(this.touchId))) return
     if (touch.button === MIDDLE_BUTTON || (touch.button === RIGHT_BUTTON && this.isOtherAiming)) return
     this.touchId = touch.id
-    this.isTakenAway = false
+    this.isTakenAway = this.isOverOthersArea = false
     this.onPress(touch)
   }
 
   private onTouchMove(touch: RawTouch): void {
     if (touch.id !== this.touchId) return
-    if (this.m_pCancelComp?.visible && this.m_pCancelComp.clickItem === this) this.m_pCancelComp.OnTouchMove(touch)
+    const area = this.m_pCancelComp
+    if (area?.visible && area.clickItem === this) area.OnTouchMove(touch)
+    // Once here, the finger still cancels if the area goes with the other one.
+    this.isOverOthersArea = !!area && (this.isOtherAiming || this.isOverOthersArea) && area.isUnder(touch)
     this.onMove(touch)
   }
 

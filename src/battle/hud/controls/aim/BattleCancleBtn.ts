@@ -31,9 +31,12 @@ export class BattleCancleBtn extends FuiComponent {
   }
 
   OnTouchMove(touch: RawTouch): void {
-    if (this.showMode !== CancelMode.followTouch) return
+    if (this.showMode === CancelMode.followTouch) selectPage(this, 'button', this.isUnder(touch))
+  }
+
+  isUnder(touch: RawTouch): boolean {
     const { x, y } = touchIn(this, touch)
-    selectPage(this, 'button', x > 0 && x < this.width && y > 0 && y < this.height)
+    return x > 0 && x < this.width && y > 0 && y < this.height
   }
 
   /** The controller "button" keeps its page, because the stick's release comes later and still reads it. */
