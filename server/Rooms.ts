@@ -55,20 +55,26 @@ export class Rooms {
 
   setLine(player: Player, lineStatus: ONLINE_STATUS): void {
     const room = this.of(player)
-    if (room && lineStatus === ONLINE_STATUS.OFF) this.absentSince.set(player, this.game.seconds)
+    const { seconds } = this.game
+    // The owner is only away if all are, and meanwhile nobody has waited for the others.
+    const isFirstBack = room && this.absentSince.has(room.owner)
+    if (isFirstBack) for (const one of room.members.keys()) if (this.absentSince.has(one)) this.absentSince.set(one, seconds)
+    if (room && lineStatus === ONLINE_STATUS.OFF) this.absentSince.set(player, seconds)
     else this.absentSince.delete(player)
     room?.setLine(player, lineStatus)
   }
 
-  /** 0 if he is connected. */
+  /** 0 if he is connected. Counts from now on if the clock of this computer was ahead when he lost his connection. */
   secondsAway(player: Player): number {
     const { seconds } = this.game
-    return seconds - (this.absentSince.get(player) ?? seconds)
+    const since = this.absentSince.get(player) ?? seconds
+    if (since > seconds) this.absentSince.set(player, seconds)
+    return Math.max(0, seconds - since)
   }
 
   /** Removes members who have been away for too long: the others can't play while one of them isn't ready. During a battle everybody keeps his seat. */
   removeAbsentMembers(): void {
-    for (const [player, since] of this.absentSince) if (this.game.seconds - since > MAX_ABSENCE_SECONDS && !this.game.battles.has(player)) this.leave(player)
+    for (const player of this.absentSince.keys()) if (this.secondsAway(player) > MAX_ABSENCE_SECONDS && !this.game.battles.has(player)) this.leave(player)
   }
 
   /**

@@ -16,8 +16,9 @@ export const connector = forGuests({
     game.resume(peer, player)
     pushAllActivities(player, game)
     sendNews(player, game)
-    pushMissedLines(player, game)
     game.rooms.resume(player)
+    // After the room, whose screen shows those of its members.
+    pushMissedLines(player, game)
     offerRejoin(player, game)
     return { code: 0, userData: player.userInfo }
   },

@@ -9,8 +9,9 @@ import { isSeasoned } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import type { Request } from '#server/requests'
 import { isResponsive } from '#server/residents'
+import { pushLine } from '#server/social/missedLines'
 import { sendLine } from '#server/social/privateLines'
-import { newPacket } from '#server/social/redPackets'
+import { newPacket, openPacket } from '#server/social/redPackets'
 import { hasBlocked, noteGiven, setNews } from '#server/social/ties'
 import { rowOf } from '#server/tables'
 
@@ -99,7 +100,9 @@ export function transferGift(player: Player, { giftID, receiveUserID, num }: Req
   receiveGift(receiver, player, row.giftID, num, game)
   if (num * row.charm >= PACKET_CHARM) {
     const packet = newPacket(player, receiver, gift, game)
-    for (const other of game.players) if (!hasBlocked(other, player)) game.push(other, 'msgAppearRedPaper', packet)
+    for (const other of game.players) {
+      if (!hasBlocked(other, player)) pushLine(other, 'msgAppearRedPaper', packet, game, () => !!openPacket(other, packet.paperID, game))
+    }
   }
   if (isResponsive(receiver, game) && !hasBlocked(player, receiver)) sendLine(receiver, player, `谢谢你的${row.name}！`, game)
   game.emit(player, { type: 'sendGift', count: num })

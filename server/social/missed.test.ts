@@ -1,10 +1,13 @@
 import { EventEmitter } from 'node:events'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { WebSocket } from 'ws'
+import { RoomState } from '#common/define/Enums'
 import type { LocalServer } from '#server/index'
 import { startLocalServer } from '#server/index'
 import { Peer } from '#server/Peer'
+import type { Player } from '#server/Player'
 import { USUAL_ROOM } from '#server/residentRooms'
+import { transferGift } from '#server/social/gifts'
 import { pushInvitation } from '#server/social/invitations'
 import { pushMissedLines } from '#server/social/missedLines'
 import { leaveLine, takeUnread, unreadOf } from '#server/social/privateLines'
@@ -15,17 +18,30 @@ const LINE_BROKEN = 1006
 let server: LocalServer
 
 beforeEach(async () => {
-  server = await startLocalServer({ port: 0, isBare: false, heartbeat: 2, log: () => {} })
+  server = await startLocalServer({ port: 0, isBare: false, heartbeat: 2, battles: 'stepped', log: () => {} })
 })
 afterEach(() => server.close())
 
 /** A client that confirms nothing. */
+function connect(uid: string) {
+  const socket = Object.assign(new EventEmitter(), { OPEN: 1, readyState: 1, send() {}, ping() {}, close() {}, terminate() {} })
+  const peer = new Peer('connector', { host: 'localhost', isEncrypted: false, address: uid }, socket as unknown as WebSocket, server.game)
+  const end = (code: number) => {
+    socket.emit('close', code)
+    server.game.detach(peer)
+  }
+  return { peer, end }
+}
+
 function enter(uid: string) {
   const { game } = server
-  const socket = Object.assign(new EventEmitter(), { OPEN: 1, readyState: 1, send() {}, ping() {}, close() {}, terminate() {} })
-  const peer = new Peer('connector', { host: 'localhost', isEncrypted: false, address: uid }, socket as unknown as WebSocket, game)
+  const { peer, end } = connect(uid)
   game.signIn(peer, { uid, name: uid })
-  return { player: game.accountOf(uid)!, end: (code: number) => socket.emit('close', code) }
+  return { player: game.accountOf(uid)!, peer, end }
+}
+
+function comeBack({ uid, userInfo: { loginCookie } }: Player) {
+  return server.game.answer(connect(uid).peer, 'connector.reconnectHandler.reconnect', { uid, loginCookie })
 }
 
 test.each([
@@ -49,4 +65,42 @@ test('an invitation that a dead line has swallowed comes after the reconnect, wh
   const push = vi.spyOn(game, 'push')
   pushMissedLines(lin.player, game)
   expect(push.mock.calls).toMatchObject([[lin.player, 'MSG_INVITE', { sendId: mei.player.userID }]])
+})
+
+test('what a friend has said in the room meanwhile comes after the room, whose screen shows it, and so does a red packet', async () => {
+  const { game } = server
+  const [lin, mei] = [enter('lin'), enter('mei')]
+  game.rooms.enter(lin.player, game.rooms.create(mei.player, USUAL_ROOM), {})
+  lin.end(LINE_BROKEN)
+  expect(await game.answer(mei.peer, 'WispwoldArea.chatHandler.roomChat', { content: '还在吗' })).toEqual({ code: 0 })
+  mei.player.userInfo.emoney = 9999
+  expect(transferGift(mei.player, { giftID: 3, receiveUserID: '9001', num: 1 }, game)).toBeUndefined()
+  const push = vi.spyOn(game, 'push')
+  await comeBack(lin.player)
+  const expected = ['msgReconnectEnterRoom', 'msgRoomChat', 'msgAppearRedPaper']
+  expect(push.mock.calls.flatMap(([to, name]) => (to === lin.player && expected.includes(name) ? name : []))).toEqual(expected)
+})
+
+test.each([
+  ['all have lost their lines for long', ['lin', 'mei'], 0, 60],
+  ['the clock of this computer was ahead when one lost his line', ['lin'], 3600, 0],
+])('a search waits ten seconds for friends who are away, also if %s', async (_how, lost, before, after) => {
+  const { game } = server
+  const start = game.now()
+  const startDueAfter = (seconds: number) => {
+    game.options.now = () => start + 1000 * seconds
+    game.matchmaker.startDue()
+    return game.matchmaker.isWaiting(room)
+  }
+  const [lin, mei] = [enter('lin'), enter('mei')]
+  const room = game.rooms.create(mei.player, USUAL_ROOM)
+  game.rooms.enter(lin.player, room, {})
+  room.setStatus(lin.player, RoomState.ready)
+  expect(game.matchmaker.enter(room, mei.player)).toBeUndefined()
+  game.options.now = () => start + 1000 * before
+  for (const one of [lin, mei]) if (lost.includes(one.player.uid)) one.end(LINE_BROKEN)
+  game.options.now = () => start + 1000 * after
+  if (!game.isOnline(mei.player)) await comeBack(mei.player)
+  expect([startDueAfter(after), startDueAfter(after + 9), startDueAfter(after + 10)]).toEqual([true, true, false])
+  expect([game.battles.has(mei.player), game.battles.has(lin.player)]).toEqual([true, false])
 })
