@@ -152,8 +152,7 @@ export class Room {
     const status = isAway ? RoomState.ready : wished
     this.update(player, { status })
     this.broadcast(status === RoomState.ready ? 'roomPrepare' : 'roomCancelPrepare', { userID: player.userID })
-    if (isAway || status !== RoomState.ready) return
-    if (!this.game.matchmaker.objectionTo(this, this.owner)) this.tellAbsentOwner('大家都准备好了，等你开局')
+    if (!isAway && status === RoomState.ready) this.tellIfAllReady()
   }
 
   /** The role with which the player goes into matches. */
@@ -205,12 +204,14 @@ export class Room {
   /** Removes the player, and tells the other members. */
   leave(player: Player): void {
     const place = this.placeOf(player)
+    const wasAwaited = place === 'Game' && this.members.get(player)?.status !== RoomState.ready
     this.announcingNewOwner(() => {
       this.members.delete(player)
       if (place !== 'Game') this.broadcast(`leave${place}Seats`, { userID: player.userID })
       this.broadcast('leaveRoom', { userID: player.userID })
     })
     this.cancelApplications([player])
+    if (wasAwaited && this.members.size > 1) this.tellIfAllReady()
   }
 
   /** `pos`: of a game seat. */
@@ -287,6 +288,10 @@ export class Room {
     for (const player of this.members.keys()) if (player !== newcomer) this.game.push(player, 'roomOwnerInfo', { userID: this.owner.userID })
     if (this.owner !== newcomer) this.tellAbsentOwner('你已成为新房主')
     for (const player of this.members.keys()) if (this.isAwayOwner(player)) this.setStatus(player, RoomState.ready)
+  }
+
+  private tellIfAllReady(): void {
+    if (!this.game.matchmaker.objectionTo(this, this.owner)) this.tellAbsentOwner('大家都准备好了，等你开局')
   }
 
   /** The others wait for him, but only the room's screen shows what happens here. He is in the lobby, or watches a match, which he sees later than it is played. */
