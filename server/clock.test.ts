@@ -20,6 +20,8 @@ for (const name of ['log', 'groupCollapsed'] as const) vi.spyOn(console, name).m
 let server: LocalServer
 /** By how many days the computer's clock is ahead. */
 let ahead = 0
+/** A role that a seasoned guest lacks. */
+const LENT = 115
 
 async function logIn(): Promise<TestClient> {
   const now = () => ports.clock.wall() + ahead * DAY_SECONDS * 1000
@@ -67,16 +69,19 @@ test('a clock that was ahead takes nothing away for good of what is owned for a 
   ahead = 0
   const lin = await logIn()
   const { player } = lin
-  server.game.emit(player, { type: 'recharge', count: 30, productID: PRODUCTS.monthCard })
+  const { game } = server
+  game.emit(player, { type: 'recharge', count: 30, productID: PRODUCTS.monthCard })
+  give(player, { roleList: [{ id: LENT, day: 7 }] }, game)
+  player.userInfo.douExpTime = game.seconds + 1800
   const owned = () => {
-    const { frames, titles, monthCardRewardCnt } = player.userInfo
-    return structuredClone({ frames: Object.keys(frames), titles, monthCardRewardCnt })
+    const { frames, titles, monthCardRewardCnt, douExpTime, roleData } = player.userInfo
+    return structuredClone({ frames: Object.keys(frames), titles, monthCardRewardCnt, douExpTime, canUse: roleData[LENT].canUse })
   }
   await lin.catchUp()
   const before = owned()
-  expect(before).toMatchObject({ titles: { 4: { day: 4 } }, monthCardRewardCnt: 30 })
+  expect(before).toMatchObject({ titles: { 4: { day: 4 } }, monthCardRewardCnt: 30, canUse: 1 })
   for (ahead of [25, 26]) await lin.catchUp()
-  expect(owned()).toMatchObject({ titles: { 1: {} }, monthCardRewardCnt: 5 })
+  expect(owned()).toMatchObject({ titles: { 1: {} }, monthCardRewardCnt: 5, douExpTime: 0, canUse: 0 })
   ahead = 0
   await lin.catchUp()
   expect(owned()).toEqual(before)

@@ -42,6 +42,16 @@ function tellExpired(player: Player, game: Game): void {
   sendMail(player, { title: '到期提醒', content: `这些已经到期：<br>${names.join('、')}` }, game)
 }
 
+/** The client offers the next card only once this is 0. The last one isn't over yet if the clock of this computer was ahead. */
+function endDoubledExperience(player: Player, game: Game): void {
+  const last = player.part('doubled experience', () => ({ end: 0 }))
+  const { douExpTime } = player.userInfo
+  if (!douExpTime && last.end > game.seconds) updateUser(player, { douExpTime: last.end }, game)
+  if (!douExpTime || douExpTime > game.seconds) return
+  last.end = douExpTime
+  updateUser(player, { douExpTime: 0 }, game)
+}
+
 /** For each request in the lobby. */
 export function endExpired(player: Player, game: Game): void {
   tellExpired(player, game)
@@ -49,6 +59,5 @@ export function endExpired(player: Player, game: Game): void {
   endExpiredEffects(player, game)
   endExpiredFrames(player, game)
   endExpiredTitles(player, game)
-  // The client offers the next card only once this is 0.
-  if (player.userInfo.douExpTime && player.userInfo.douExpTime <= game.seconds) updateUser(player, { douExpTime: 0 }, game)
+  endDoubledExperience(player, game)
 }

@@ -60,8 +60,11 @@ export function takeOffExpired(player: Player, game: Game): void {
     return next ? [[place, { roleID: next.id, skinID: skinOf(next, game) }]] : []
   })
   if (instead.length > 0) updateUser(player, { useRole: { ...inUse, ...Object.fromEntries(instead) } }, game)
-  // Until then the client counts what the role wears as worn.
-  for (const role of Object.values<Body>(roleData)) if (role.canUse && !isOwned(role, game)) updateRole(player, role.id, { canUse: 0 }, game)
+  // While it is 1, the client counts what the role wears as worn. The role is owned again if the clock of this computer was ahead.
+  for (const role of Object.values<Body>(roleData)) {
+    const canUse = Number(isOwned(role, game))
+    if (role.canUse !== canUse) updateRole(player, role.id, { canUse }, game)
+  }
   for (const { id, skins, useSkinID } of owned) if (useSkinID && !isOwned(skins[useSkinID], game)) updateRole(player, id, { useSkinID: firstSkinOf(id) }, game)
   const seat = seatOf(player, game)
   const taken = instead.find(([camp]) => camp === String(seat?.camp) && inUse[String(camp)].roleID === seat?.roleID)
