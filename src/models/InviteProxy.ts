@@ -10,6 +10,8 @@ import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { mayCome } from '#session/rules/popups'
 
+const keyOf = ({ sendId, createTime }: InviteRecord) => `${sendId} ${createTime}`
+
 /** Invitations into other players' rooms. Only the latest of each sender is stored. */
 export class InviteProxy extends BaseProxy {
   static override readonly NAME = 'InviteProxy'
@@ -17,11 +19,13 @@ export class InviteProxy extends BaseProxy {
   private readonly m_dic = new Map<string, InviteInfo>()
   /** Those whose notice has to wait until the player is back from a match. */
   private readonly untold = new Set<InviteInfo>()
-  /** When the last one that the player has declined was sent, by sender. The server repeats what may have been lost with the connection. */
-  private readonly declined = new Map<string, number | undefined>()
+  /** Those that the player has declined, or that newer ones have replaced. The server repeats what may have been lost with the connection. */
+  private readonly past = new Set<string>()
 
   addInviteInfo(record: InviteRecord): void {
-    if (record.createTime && record.createTime === this.declined.get(record.sendId)) return
+    if (record.createTime && this.past.has(keyOf(record))) return
+    const before = this.m_dic.get(record.sendId)
+    if (before && before.createTime !== record.createTime) this.past.add(keyOf(before))
     const data = Object.assign(record, { recvTime: ServerTime.instance.getServerDateValue() })
     const info = { ...data, isNew: true }
     this.m_dic.set(info.sendId, info)
@@ -68,7 +72,7 @@ export class InviteProxy extends BaseProxy {
   removeInviteMsg(sendId: string): void {
     const info = this.m_dic.get(sendId)
     if (!info) return
-    this.declined.set(sendId, info.createTime)
+    this.past.add(keyOf(info))
     this.m_dic.delete(sendId)
     this.sendNotification(MainNotes.INVITE_REMOVE, sendId)
   }

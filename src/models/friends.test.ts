@@ -74,11 +74,15 @@ test('the latest invitation of each sender is kept, and shown unless a battle lo
 test('a declined invitation that the server repeats after a lost connection stays declined, but the next one comes', async () => {
   const { inviteProxy } = MVCMgr
   inviteProxy.clearInviteMsg()
-  for (const createTime of [5, 5, 6]) {
+  // The first was replaced by the second, which he declines.
+  for (const createTime of [4, 5, 4, 5, 6]) {
     await stage.push('MSG_INVITE', { sendId: '7', roomID: 1, createTime })
     if (createTime === 5) inviteProxy.removeInviteMsg('7')
   }
-  expect([inviteProxy.getInviteList().length, stage.heardNames()]).toEqual([1, ['INVITE_REMOVE_ALL', 'INVITE_ADD', 'INVITE_REMOVE', 'INVITE_ADD']])
+  expect([inviteProxy.getInviteList().length, stage.heardNames()]).toEqual([
+    1,
+    ['INVITE_REMOVE_ALL', 'INVITE_ADD', 'INVITE_ADD', 'INVITE_REMOVE', 'INVITE_ADD'],
+  ])
 })
 
 test('who was in a match learns afterwards of an invitation that came meanwhile, if its sender still waits in a room', async () => {
