@@ -2,6 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vite'
 import type { LocalServer } from '#server/index'
+import { lastingImports } from './scripts/lastingImports.ts'
 import { declarationsOnDemand, enumValues, usedPartsOnly } from './scripts/leanSite.ts'
 import { strictPage } from './scripts/strictPage.ts'
 import { ownNames } from './server/ownNames.ts'
@@ -69,6 +70,7 @@ export default defineConfig(({ command }) => ({
     enumValues(enumFiles.map((file) => readFileSync(`src/common/define/${file}`, 'utf8'))),
     usedPartsOnly('pixi.js'),
     strictPage(),
+    lastingImports(),
   ],
   // Bundled, because loading a thousand single files keeps the page dark for seconds. A new folder shows after a restart.
   experimental: { bundledDev: true },

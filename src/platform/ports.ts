@@ -54,8 +54,10 @@ export interface Ports {
   /** Browsers only. */
   page: PagePort | null
   facts: DeviceFacts
-  /** Restarts the client: a browser reloads the page, and a headless client stops and tells the test. */
+  /** Restarts the client: a browser reloads the page as soon as its host answers, and a headless client stops and tells the test. */
   restart(): void
+  /** Whether the host that gave the page answers now. Without one, as in apps, there is nothing to wait for. */
+  isHostThere(): Promise<boolean>
   /** Errors that nobody has caught, also in phone apps: the engine only sees those of its own calls. */
   onError(fn: (file: string, line: number, message: string, error: unknown) => void): void
 }

@@ -220,7 +220,7 @@ export class BaseModuleMediator<Params extends object = any> extends Mediator {
 
   private reportFailure(reason: unknown): void {
     console.error(this.moduleName, reason)
-    ModuleMgr.windowFailed(this)
+    ModuleMgr.windowFailed(this, this, reason)
   }
 
   /** Returns what has to be loaded for a window, and the path of its package. Without `resources` it is the module's whole UI folder. */

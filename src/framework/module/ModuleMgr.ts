@@ -16,6 +16,7 @@ import type { StartRecord } from '#framework/module/startRecords'
 import { Toasts } from '#framework/ui/Toasts'
 import { assets } from '#platform/engine/assets/assets'
 import type { Bundle } from '#platform/engine/assets/Bundle'
+import { isGone } from '#platform/engine/assets/Gone'
 import { guard, reportError } from '#platform/engine/current'
 import { Mediator } from '#platform/notify/Mediator'
 import type { Notification } from '#platform/notify/Notification'
@@ -133,9 +134,12 @@ export class ModuleMgr extends Mediator {
       ModuleMgr.build(id, request, loaded)
       return
     }
-    assets.loadBundle(id, null, (_error, bundle) => {
+    assets.loadBundle(id, null, (error, bundle) => {
       const current = ModuleMgr.moduleDic.get(id)
-      if (current === entry) ModuleMgr.build(id, request, bundle)
+      if (current === entry) {
+        askIfGone(request, error)
+        ModuleMgr.build(id, request, bundle)
+      }
       // The module was closed meanwhile. If it was opened again since, that opening uses the bundle.
       else if (!current && bundle) assets.removeBundle(bundle)
     })
@@ -219,8 +223,9 @@ export class ModuleMgr extends Mediator {
   }
 
   /** A window of the module could not be made. If the module shows nothing else, it closes and can be opened again. */
-  static windowFailed(mediator: BaseModuleMediator, wanted: Asked = mediator): void {
+  static windowFailed(mediator: BaseModuleMediator, wanted: Asked = mediator, reason?: unknown): void {
     const { moduleName: id, syncId } = mediator
+    askIfGone(wanted, reason)
     if (!mediator.relatedViews.some((window) => window.isVisible())) {
       ModuleMgr.openingFailed(id, { ...wanted, syncId }, () => ModuleMgr.closeModule(id))
       return
@@ -515,6 +520,10 @@ type Asked = Pick<OpenRequest, 'startUpParams' | 'isPreload'>
 /** False for popups and preloads. */
 function isAskedFor({ startUpParams, isPreload }: Asked): boolean {
   return !isPreload && startUpParams?.delayCookie === undefined
+}
+
+function askIfGone(request: Asked, error: unknown): void {
+  if (isAskedFor(request) && isGone(error)) moduleHooks.offerRestart()
 }
 
 function showFailure(request: Asked, text = OPENING_FAILED_TEXT): void {

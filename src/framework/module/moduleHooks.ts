@@ -18,4 +18,7 @@ export const moduleHooks = alwaysFilled('moduleHooks', {
 
   /** Asks the player to try again. Returns the question. */
   askToRetry: (_retry: () => void): { hideNow(): void } | null => null,
+
+  /** Something is missing until the game is restarted: asks the player about that. */
+  offerRestart(): void {},
 })

@@ -1,5 +1,6 @@
 import { DownloadQueue } from '#platform/browser/DownloadQueue'
 import type { BundleIndex, BundleList } from '#platform/engine/assets/format'
+import { Gone } from '#platform/engine/assets/Gone'
 import { readPlace } from '#platform/engine/assets/place'
 import { readBody } from '#platform/net/fetchWeb'
 import type { AssetPort } from '#platform/ports'
@@ -37,6 +38,8 @@ async function fetchOnce(url: string, cache: RequestCache, priority: RequestPrio
     alive()
     const reply = await fetch(url, { cache, priority, signal: abort.signal })
     lastByteAt = performance.now()
+    // Some hosts call a missing file forbidden.
+    if (reply.status >= 400 && reply.status < 500) throw new Gone(`${url} answers with status ${reply.status}`)
     if (!reply.ok || !reply.body) throw new Error(`${url} answers with status ${reply.status}`)
     return await readBody(reply.body, () => {
       lastByteAt = performance.now()

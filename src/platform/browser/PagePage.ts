@@ -1,3 +1,4 @@
+import { loadPageAnew } from '#platform/browser/pageHost'
 import type { PagePort } from '#platform/ports'
 
 type Connection = { type?: string; effectiveType?: string }
@@ -22,7 +23,7 @@ export class PagePage implements PagePort {
   }
 
   reload(): void {
-    location.reload()
+    loadPageAnew()
   }
 
   openWindow(address: string): void {

@@ -12,6 +12,7 @@ import { PageStorage } from '#platform/browser/PageStorage'
 import { PageText } from '#platform/browser/PageText'
 import { PageWeb } from '#platform/browser/PageWeb'
 import { pageFacts } from '#platform/browser/pageFacts'
+import { isHostThere, loadPageAnew } from '#platform/browser/pageHost'
 import { WebAudio } from '#platform/browser/WebAudio'
 import { HostFiles } from '#platform/host/HostFiles'
 import { WebViewHost } from '#platform/host/WebViewHost'
@@ -47,7 +48,8 @@ export async function browserPorts(canvas: HTMLCanvasElement, assets = new Fetch
     host,
     page: host ? null : new PagePage(canvas),
     facts,
-    restart: () => location.reload(),
+    restart: loadPageAnew,
+    isHostThere,
     onError(fn) {
       window.addEventListener('error', (event) => fn(event.filename, event.lineno, event.message, event.error))
       window.addEventListener('unhandledrejection', (event) => fn('', 0, String(event.reason), event.reason))

@@ -48,6 +48,8 @@ export interface HeadlessPorts extends Ports {
   page: FakePage | null
   /** How often the application has restarted. */
   restarts: number
+  /** The host of the page doesn't answer. */
+  isHostGone: boolean
 }
 
 export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessPorts {
@@ -75,6 +77,8 @@ export function headlessPorts(options: Partial<HeadlessOptions> = {}): HeadlessP
     restart() {
       ports.restarts++
     },
+    isHostGone: false,
+    isHostThere: async () => !ports.isHostGone,
     // Node reports its errors itself.
     onError() {},
   }

@@ -1,4 +1,4 @@
-import { isScriptMissing, withdrawRestartOffer } from '#framework/load/loadScript'
+import { needsRestart, withdrawRestartOffer } from '#framework/load/loadScript'
 import { moduleHooks } from '#framework/module/moduleHooks'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { app } from '#platform/engine/App'
@@ -8,10 +8,10 @@ import { topAlert } from '#session/alerts'
 
 const FAILED_TEXT = '加载失败，请检查网络后重试'
 
-/** Asks the player to try again. When code is missing, only a restart helps. With `leave` he may also do without. */
+/** Asks the player to try again. When something is missing for good, only a restart helps. With `leave` he may also do without. */
 export function askToRetry(retry: () => void, text = FAILED_TEXT, leave?: () => void): MyAlertWindow {
   withdrawRestartOffer()
-  return topAlert(text, () => (isScriptMissing() ? app.restart() : retry()), leave)
+  return topAlert(text, () => (needsRestart() ? app.restart() : retry()), leave)
 }
 
 /** Calls `attempt`, and again after each failure, when the player agrees to try again. Tutorials need everything that they load. */
