@@ -37,6 +37,8 @@ const wells = areasOf(groups.wall, 'well')
 const ponds = areasOf(groups.waters)
 const meadows = areasOf(groups.grass)
 const trees = areasOf(groups.lightBarrier)
+/** Trees stop feet like tables, but cast shadows of their own. */
+const furniture = areasOf(groups.table.filter(({ name }) => name !== 'tree'))
 const rooms = areasOf(groups.room)
 
 // --- the ground
@@ -93,7 +95,7 @@ const taken = [
   bridge,
   ...meadows,
   ...areasOf(groups.wall),
-  ...areasOf(groups.table),
+  ...furniture,
   ...areasOf(groups.table_sp),
 ]
 const flowerPlaces = Array.from({ length: 220 }, (): Point => [roll(SIDE * 4) / 4, roll(SIDE * 4) / 4]).filter(
@@ -173,7 +175,7 @@ export const scenery: Record<string, Laid[]> = {
     ...lay(ground.bridge, [grown(bridge, 0.3, 0)]),
     ...lay(plants.grassBed, meadows.map((meadow) => grown(meadow, 0.3))),
     ...lay(plants.stubble, meadows),
-    ...lay(ground.shade, [...walls, ...closedHouses, ...areasOf(groups.table)].map(shadeOf)),
+    ...lay(ground.shade, [...walls, ...closedHouses, ...furniture].map(shadeOf)),
   ],
   grass: lay(plants.tufts, meadows.flatMap(tuftsIn)),
   wall: [

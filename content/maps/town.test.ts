@@ -41,3 +41,10 @@ test.each([
   const [northWest, northEast, southWest] = placesOf(town, 'coffer')
   expect([northWest, northEast, southWest].map(reaches)).toEqual(open)
 })
+
+test.each(Object.entries(layouts))('in "%s", nobody gets into a tree, where his lamp would light nothing', (_name, layout) => {
+  const reaches = reachFrom(ghost, layout)
+  const rims = layout.groups.lightBarrier.flatMap(outlineOf)
+  expect(rims.length).toBeGreaterThan(0)
+  expect(rims.filter(reaches)).toEqual([])
+})

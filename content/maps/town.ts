@@ -39,9 +39,10 @@ export const bridge: Area = [35, 56, 2, 10]
 
 const isAcross = (side: Side) => side === 'top' || side === 'bottom'
 
+/** Each wall runs through to both corners. Whoever walks at a wall slides to its nearer end, and at a seam beside the corner he would turn back. */
 function wallOf([x, y, w, h]: Area, side: Side, thickness: number): Area {
   if (isAcross(side)) return [x, side === 'top' ? y : y + h - thickness, w, thickness]
-  return [side === 'left' ? x : x + w - thickness, y + thickness, thickness, h - 2 * thickness]
+  return [side === 'left' ? x : x + w - thickness, y, thickness, h]
 }
 
 function doorOf(house: Area, side: Side): Area {
@@ -50,9 +51,9 @@ function doorOf(house: Area, side: Side): Area {
   return isAcross(side) ? [x + inset(house[2]), y, DOOR_WIDTH, WALL] : [x, house[1] + inset(house[3]), WALL, DOOR_WIDTH]
 }
 
-/** The four sides; one with a door comes in two pieces. */
+/** The four sides; one with a door comes in two pieces. Those across come last, because they are drawn over the corners. */
 function wallsAround(area: Area, thickness: number, doors: Side[] = []): Area[] {
-  return (['top', 'left', 'right', 'bottom'] as const).flatMap((side): Area[] => {
+  return (['left', 'right', 'top', 'bottom'] as const).flatMap((side): Area[] => {
     const [x, y, w, h] = wallOf(area, side, thickness)
     if (!doors.includes(side)) return [[x, y, w, h]]
     const [doorX, doorY] = doorOf(area, side)
@@ -97,6 +98,8 @@ const wall = [
   ...all({ name: 'well', round: true }, [34.5, 34.5, 3, 3]),
 ]
 
+const trees = all({ name: 'tree', round: true }, [18, 17, 3, 3], [51, 17, 3, 3], [51, 27, 3, 3], [18, 51, 3, 3], [51, 51, 3, 3])
+
 const table = [
   ...all({ name: 'stall' }, [14, 28, 3, 1.5], [17, 33, 3, 1.5], [4, 37, 3, 1.5]),
   // One line for each house.
@@ -106,6 +109,8 @@ const table = [
   ...all({ name: 'table' }, [29.5, 5.5, 3, 1.5], [39.5, 14, 3, 1.5]),
   ...all({ name: 'table' }, [56.5, 30.5, 1.5, 1.5], [56.5, 39, 1.5, 1.5]),
   ...all({ name: 'table' }, [56.5, 64, 2.5, 1.5], [63.5, 64, 3, 1.5]),
+  // Whoever stood in a tree would see nothing but its crown.
+  ...trees,
 ]
 
 /** Scripts tell patches apart by their type, so each has its own. */
@@ -129,7 +134,7 @@ export const town: Layout = {
     mapArea: all({ name: 'base', props: { mapOffsetX: 0, mapOffsetY: 0 } }, whole),
     area: all({ props: { area: '1' } }, whole),
     born,
-    lightBarrier: all({ name: 'tree', round: true }, [18, 17, 3, 3], [51, 17, 3, 3], [51, 27, 3, 3], [18, 51, 3, 3], [51, 51, 3, 3]),
+    lightBarrier: trees,
     wall,
     table,
     // Humans slip through these fences; the ghost is too wide.
@@ -150,12 +155,12 @@ function withAirWalls(...areas: Area[]): Layout {
 
 /** The humans' tutorial stays in the north-west quarter and on the square. */
 export const humanLesson = withAirWalls(
-  [26, 1, WALL, 20.5],
+  [26, 1, WALL, 21],
   [26, 21.5, 24.5, WALL],
-  [50, 22, WALL, 28],
+  [50, 21.5, WALL, 29],
   [21.5, 50, 29, WALL],
-  [21.5, 26, WALL, 24],
-  [1, 26, 20.5, WALL],
+  [21.5, 26, WALL, 24.5],
+  [1, 26, 21, WALL],
 )
 /** The ghost's stays on the square and in the southern quarters. */
-export const ghostLesson = withAirWalls([21.5, 21.5, 29, WALL], [21.5, 22, WALL, 24], [50, 22, WALL, 24], [1, 45.5, 20.5, WALL], [50.5, 45.5, 20.5, WALL])
+export const ghostLesson = withAirWalls([21.5, 21.5, 29, WALL], [21.5, 21.5, WALL, 24.5], [50, 21.5, WALL, 24.5], [1, 45.5, 21, WALL], [50, 45.5, 21, WALL])

@@ -12,10 +12,10 @@ import { MainNotes } from '#common/define/MainNotes'
 import { MathUtil } from '#common/MathUtil'
 import { angleBetween } from '#server/battle/points'
 
-/** A long free street, and a place below a wall that ends at x 600. */
+/** A long free street, and a place below a wall that ends at x 2600. */
 const STREET = { x: 200, y: 960 }
 const OPEN_GROUND = { x: 1000, y: 960 }
-const BELOW_WALL = { x: 400, y: 840 }
+const BELOW_WALL = { x: 2400, y: 840 }
 const ROOTED = 2011
 
 /** How far the figure is drawn from its last place, in each of this many frames of the server. */
@@ -108,10 +108,23 @@ describe.each([0, 170])('a held stick, with a lag of %d ms', (lag) => {
         .slice(1)
         .filter(({ adjustPos }) => adjustPos),
     ).toEqual([])
-    expect(battle.hero.positionComp.x).toBeGreaterThan(610)
+    expect(battle.hero.positionComp.x).toBeGreaterThan(2610)
     expect(battle.hero.positionComp.y).toBeLessThan(780)
     await battle.leave()
   })
+})
+
+// Where two walls meet, a seam in the outer side would count as the nearer corner by turns.
+it.each([
+  ['a house', 1, { x: 145, y: 415 }, 0, 'x', 260],
+  ["the learner's quarter", 2, { x: 830, y: 1000 }, Math.PI / 2, 'y', 1100],
+] as const)('who walks straight at a wall of %s goes on round its corner', async (_wall, mapId, start, ahead, axis, beyond) => {
+  const battle = await enterBattle({ quiet: true, mapId })
+  await battle.place(start)
+  battle.steer(ahead)
+  await battle.frames(90)
+  expect(battle.hero.positionComp[axis]).toBeGreaterThan(beyond)
+  await battle.leave()
 })
 
 it('stands soon after the stick is let go, at whatever moment of a frame', async () => {
