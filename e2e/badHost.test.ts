@@ -75,6 +75,26 @@ it('a broken start script, missing pictures and a broken module each offer a ret
   await page.close()
 })
 
+it('without a line, a tap on a new screen costs nothing, and the page is only loaded anew when the host answers', async () => {
+  const visitor = await site.visit()
+  const { page } = visitor
+  const isHere = () => page.evaluate(() => 'isHere' in window)
+  await visitor.logIn()
+  await visitor.find('btnFeedback')
+  await page.evaluate(() => Object.assign(window, { isHere: true }))
+  await page.context().setOffline(true)
+  await visitor.tap('btnFeedback')
+  await visitor.waitForText('暂时无法打开')
+  await page.context().setOffline(false)
+  await visitor.tap('btnFeedback')
+  await visitor.waitForText('意见反馈')
+  await page.context().setOffline(true)
+  await page.evaluate(() => void (globalThis as unknown as { loadPageAnew(): unknown }).loadPageAnew())
+  expect([await notice(page, '.waiting'), await isHere()]).toEqual(['网络断开了，恢复后会自动重新载入。', true])
+  await Promise.all([page.waitForEvent('load'), page.context().setOffline(false)])
+  await page.close()
+})
+
 it('a match whose module is missing can be left; one with missing, damaged or late pictures is entered', async () => {
   const visitor = await site.visit()
   const { page } = visitor

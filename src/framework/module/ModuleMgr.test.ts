@@ -6,10 +6,12 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { ModuleWindow } from '#framework/module/ModuleWindow'
+import { moduleHooks } from '#framework/module/moduleHooks'
 import type { TestBundles } from '#framework/module/testing'
 import { component, startModules } from '#framework/module/testing'
 import { Toasts } from '#framework/ui/Toasts'
 import { assets } from '#platform/engine/assets/assets'
+import { Gone } from '#platform/engine/assets/Gone'
 import { current } from '#platform/engine/current'
 import { timers } from '#platform/engine/time'
 import { fuiConfig } from '#platform/ui/config'
@@ -257,10 +259,16 @@ describe('a module that fails to load', () => {
     expect(ModuleMgr.moduleIsOpen('A')).toBe(false)
   })
 
-  it('can be opened the next time', async () => {
-    vi.spyOn(ports.assets, 'readBytes').mockRejectedValueOnce(new Error('offline'))
+  it('can be opened the next time, unless a new release has taken its files away: the player is asked about that at his tap', async () => {
+    const asked = vi.spyOn(moduleHooks, 'offerRestart').mockReturnValue()
+    const read = vi.spyOn(ports.assets, 'readBytes').mockRejectedValueOnce(new Error('offline'))
     openModule('A')
     expect(await hear()).toEqual(['A closed'])
+    expect(asked).not.toHaveBeenCalled()
+    read.mockRejectedValueOnce(new Gone('404'))
+    openModule('A')
+    expect(await hear()).toEqual(['A closed'])
+    expect(asked).toHaveBeenCalledOnce()
     openModule('A')
     expect(await hear()).toEqual(['A starts ', 'A open'])
   })
