@@ -79,8 +79,7 @@ function fetchAhead(): void {
 }
 
 /**
- * A new release may replace this one during the match, and take away what hasn't been fetched until then. The lobby, too: a newcomer hasn't seen it yet, and
- * code that has failed once only comes when the page is loaded anew.
+ * A new release may replace this one during the match, and take away what hasn't been fetched until then. The lobby, too, which a newcomer hasn't seen yet.
  */
 function fetchForEnd(): void {
   fetchCode([...RESULT_SCREENS, ...OPENED_IN_BATTLES, UIDefine.HudMain])
