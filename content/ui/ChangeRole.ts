@@ -86,16 +86,17 @@ const ChangeRoleSpotLightList = bare(
   chosen({ at: 'center', w: 104, h: 104, touch: false }),
 )
 
+/** Code puts a row every 80: the words are set close, so that a second line stays clear of the next name. */
 const SkillListItem = bare(
   500,
   80,
   { as: 'button', on: 'paper', controllers: { posC: 2 } },
   roundSlot(60, { at: 'left' }),
   holder('iconContainer', 52, 52, { x: 4, y: 14, pivot: [0.5, 0.5] }),
-  text('txtSkillName', '', { style: 'label', x: 74, w: 170 }),
-  text('txtSkillType', '', { style: 'hint', x: 250, y: 1, w: 110 }),
-  rich('txtCoolTime', '', { style: 'hint', x: 370, y: 1, w: 130, show: { posC: 0 } }),
-  rich('txtSkillDesc', '', { style: 'hint', x: 74, y: 27, w: 426, h: 52, shrink: true }),
+  text('txtSkillName', '', { style: 'label', x: 74, y: -3, w: 170 }),
+  text('txtSkillType', '', { style: 'hint', x: 250, y: -2, w: 110 }),
+  rich('txtCoolTime', '', { style: 'hint', x: 370, y: -2, w: 130, show: { posC: 0 } }),
+  rich('txtSkillDesc', '', { style: 'hint', x: 74, y: 22, w: 426, h: 52, shrink: true }),
 )
 
 const SkillCom = bare(

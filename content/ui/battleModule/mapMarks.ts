@@ -183,15 +183,16 @@ const drop = () => picture('drop', drawing(2, 4, box(0, 0, 2, 4, 0, lamp[1])), {
 const line = (follow: Place['follow']) => face(drawing(4, 2, box(0, 0, 4, 2, 0, lamp[1])), { x: -1, y: -1, w: 101, h: 2, follow })
 const BELOW_DROP = { drop: 'bottom-bottom' } as const
 const atItsEnd = (of: string) => ({ follow: { [of]: 'left-right', ...BELOW_DROP } as const })
-const caption = (w: number, of: string, words: Box[]) => part('', { x: 100, y: -20, w, h: 40, ...atItsEnd(of) }, plate({ w, h: 40 }), ...words)
+const caption = (w: number, h: number, of: string, words: Box[]) => part('', { x: 100, y: -20, w, h, ...atItsEnd(of) }, plate({ w, h }), ...words)
 
+/** In two lines, because the arrow that leads the ghost to the coffer may point past its right end. */
 const HallwayOpeningTips = bare(
   100,
   0,
   { opaque: false },
   drop(),
   line({ '': 'width', ...BELOW_DROP }),
-  caption(188, '', [hudText('', '有人正在开启玄关', { w: 188, h: 40, align: 'center' })]),
+  caption(96, 58, '', [hudText('', '有人正在开启玄关', { x: 10, y: 4, w: 76, h: 50, align: 'center' })]),
 )
 
 const killWords = (name: string, words: string, x: number, w: number) =>
@@ -200,7 +201,7 @@ const KillAvailableTips = spot(
   {},
   drop(),
   part('bg', { w: 100, h: 0, opaque: false, follow: BELOW_DROP }, line({ '': 'width' })),
-  caption(252, 'bg', []),
+  caption(252, 40, 'bg', []),
   killWords('', '轮到', 110, 40),
   killWords('txtElement', '金', 150, 22),
   killWords('', '了，可以处决', 172, 112),

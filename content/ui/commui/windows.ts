@@ -188,13 +188,13 @@ const frameTimeoutWindow = screen(
   ),
 )
 
-/** While a battle catches up with the server. It is shown in the middle of the screen, but the plate stands below the other notices at the top: the hero stays free. */
+/** While a battle catches up with the server. It is shown in the middle of the screen, but the plate stands at the top, below the notices and a running announcement: the hero stays free. */
 export const SyncGameTips = bare(
   344,
   720,
   { opaque: false, touch: false },
   plate(
-    { y: 104, w: 244, h: 30 },
+    { y: 140, w: 244, h: 30 },
     icon('wait', 20, 'accent', { at: 'left', x: 10 }),
     text('', '正在追上对局的进度……', { style: 'label', size: 18, at: 'left', x: 36, w: 204 }),
   ),
