@@ -44,6 +44,7 @@ import { SelectModeConfig } from '#tables/readers/SelectModeConfig'
 import { Star2Config } from '#tables/readers/Star2Config'
 import { openModeRoom } from '#widgets/features/openModeRoom'
 import { FingerTip } from '#widgets/marks/FingerTip'
+import { ImageLoaderCom, ImageLoaderStatus } from '#widgets/pictures/ImageLoaderCom'
 import { showPicture } from '#widgets/pictures/showPicture'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import type { GradeLittleStar } from '#widgets/ranks/GradeLittleStar'
@@ -137,10 +138,17 @@ export class SelectModeNewWindow extends MyModuleWindow {
     for (const button of [this.btnHuman, this.btnGhost, this.btnEnter]) button.enabled = isOpen
     this.timeLabel.title = Tagged.of(entry.timeDesc)
     if (state === OpenState.Locked) this.showLock(entry)
-    showPicture(this.chartBox, BundleDefine.SELECT_MODE_IMAGE, `chartImg${entry.id}`)
+    this.showChart()
     SelectModeDefine.putInto(this.circleBox, `modeAni${entry.id}`)
     if (hasTwoCamps(entry)) this.showCamps(entry)
     this.showInvitations()
+  }
+
+  /** A loader asks only once for the same picture, which may have failed without a line. */
+  private showChart(): void {
+    const loader = ImageLoaderCom.inside(this.chartBox)
+    if (loader.loadStatus === ImageLoaderStatus.ERROR) loader.clear()
+    if (this.entry) showPicture(this.chartBox, BundleDefine.SELECT_MODE_IMAGE, `chartImg${this.entry.id}`)
   }
 
   private showLock(entry: SelectModeTypeData): void {
@@ -211,6 +219,8 @@ export class SelectModeNewWindow extends MyModuleWindow {
   $USER_DATA_douExpTime(): void {
     this.doubleExp.setExpData(ItemId.DOUBLE_EXP_TIME)
   }
+
+  $CLIENT_POMELO_RECONET_SUCCESS = this.showChart
 
   $INVITE_ADD = this.showInvitations
   $INVITE_REMOVE = this.showInvitations

@@ -6,14 +6,24 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { FuiUtil } from '#framework/ui/FuiUtil'
+import { FuiRoot } from '#platform/ui/FuiRoot'
 import { addItem, amountHeld, updateUser } from '#server/belongings'
 import { modeRecord } from '#server/guestKinds'
+import { ImageLoaderCom, ImageLoaderStatus } from '#widgets/pictures/ImageLoaderCom'
 
-it('selects the free match at first, counts a time card down, and opens the free match from a mode that still needs stars', async () => {
-  const { tester, server, player, errors, serverLog } = await enterLobby({ server: { battles: 'stepped' } })
+it('selects the free match at first, whose picture comes with the line if it has failed, counts a time card down, and opens the free match from a mode that still needs stars', async () => {
+  const { tester, server, player, errors, serverLog, ports } = await enterLobby({ server: { battles: 'stepped' } })
   GlobalValue.userInfo.advancedTest = { finishTask: [1, 2], waitAward: [2], index: 2 }
+  const { readText } = ports.assets
+  ports.assets.readText = (url) => (url.includes('selectModeImg') ? Promise.reject(new Error('offline')) : readText.call(ports.assets, url))
   await tester.tap('btnStartGame')
   await tester.until(() => tester.sees('btnHuman'))
+  const chart = ImageLoaderCom.inside(FuiUtil.getChildRecursive(FuiRoot.inst, 'chartBox')!)
+  await tester.until(() => chart.loadStatus === ImageLoaderStatus.ERROR)
+  ports.assets.readText = readText
+  server.game.drop(player)
+  await tester.until(() => chart.loadStatus === ImageLoaderStatus.SUCCESS)
   expect(tester.textOf('btnAdvanced/valueLab')).toBe('2')
   expect(tester.textOf('doubleExp/txtTime')).toBe('30分钟')
   // If the player has no card, a tap offers to buy one.
