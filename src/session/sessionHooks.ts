@@ -19,6 +19,9 @@ export const sessionHooks = {
   /** Until the loader puts itself here: the values for a player who has finished all tutorials. */
   GameGuideLoadMgr: { needOpenHumMediator: true, isLoading: false, enterLoadFlag: false, load() {}, overFirstGuide() {}, hudWindowOpen() {} } as GuideLoader,
 
+  /** A match begins. It takes the place of a lesson, which is a battle of the client alone. */
+  endLesson(): void {},
+
   /** For game managers and on private servers. */
   createDebugBar(): void {},
   createGmMenu(): void {},

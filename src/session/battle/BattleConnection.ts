@@ -18,18 +18,20 @@ import { PingMgr } from '#net/PingMgr'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import { EVENT_CLOSE, EVENT_KICK } from '#net/PomeloScoketEx'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
-import { readable } from '#net/reply'
+import { LOST, readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, LoadData } from '#session/battle/battleRecords'
-import { isBattleGone } from '#session/battle/battleRecords'
+import { isBattleGone, RejoinAnswer } from '#session/battle/battleRecords'
 import { watchesFromRoom } from '#session/battle/leaveBattle'
 import { abandonLoading, createLoadMediator, hasSingleBar, isLoadingBattle, wantedLoadingScreen } from '#session/battle/loadingScreens'
 import { dropResults } from '#session/battle/overBattle'
+import { retryWhenOnline } from '#session/battle/retryWhenOnline'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { askToRetry } from '#session/guide/retryLoading'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { sessionHooks } from '#session/sessionHooks'
 
 const BATTLE_OVER_TEXT = '游戏已结束，无法进入游戏。'
 const LOADING_FAILED_TEXT = '对局加载失败，要再试一次吗？\n取消会离开对局'
@@ -97,11 +99,13 @@ export class BattleConnection {
   }
 
   createSocket({ host, port, clientType }: BattleAddress): void {
+    sessionHooks.endLesson()
     const socket = PomeloSocketFactory.createBattlePomelo(host, port, clientType)
     socket.divFrameProcess = true
     socket.setType('battleServer')
     this.session.m_pBattlePomelo = socket
     this.session.selectReconnectFlag = true
+    this.session.rejoin.leaveAgain = undefined
     CMD.instance.setBattlePomelo(socket)
     this.initBattleBroadcast(socket)
   }
@@ -263,7 +267,7 @@ export class BattleConnection {
         answer()
       }
       const leave = asBefore(() => this.leaveUnloaded())
-      return askToRetry(asBefore(retry), LOADING_FAILED_TEXT + costOfLeaving(battle), leave)
+      return retryWhenOnline(asBefore(retry), (again) => askToRetry(again, LOADING_FAILED_TEXT + costOfLeaving(battle), leave))
     }
     // A record, which has no server, or a battle that was closed meanwhile.
     if (GlobalValue.watchRecord) {
@@ -283,13 +287,24 @@ export class BattleConnection {
       closeIfOpen(UIDefine.RoomModule)
       this.reconnectFail()
     }
+    const { rejoin } = this.session
     if (!GlobalValue.isAudience) {
-      MatchHandler.instance.exitTeamRoom(leave)
+      rejoin.leaveAgain = () => rejoin.sendAnswer(RejoinAnswer.DECLINE)
+      this.exitTeamRoom(() => {
+        rejoin.leaveAgain = undefined
+        leave()
+      })
       return
     }
     // Keeps a commentator's seat in the room.
-    AudienceTvHandler.instance.exitAudience()
+    rejoin.leaveAgain = () => AudienceTvHandler.instance.exitAudience()
+    rejoin.leaveAgain()
     leave()
+  }
+
+  /** Asks again for as long as the answer is lost with the line. Before the server has heard of it, the player would still be shown the match's room. */
+  private exitTeamRoom(done: () => void): void {
+    MatchHandler.instance.exitTeamRoom(({ code }) => (code === LOST ? this.exitTeamRoom(done) : done()))
   }
 
   // --- endings

@@ -10,7 +10,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import type { ReplyFn } from '#net/reply'
-import { LOST } from '#net/reply'
+import { LOST, showRefusal } from '#net/reply'
 import { timers } from '#platform/engine/time'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, Participant } from '#session/battle/battleRecords'
 import { isBattleGone, RejoinAnswer } from '#session/battle/battleRecords'
@@ -32,6 +32,8 @@ const RETRY_PAUSE_MS = 2000
 
 /** Takes the player back into a battle that is still running. The server offers it and sends the battle's address; then the battle is loaded. */
 export class BattleRejoin {
+  /** The player has left his match, but the server may not have heard of it, because his line was gone. Tells it again. */
+  leaveAgain: (() => void) | undefined
   private retryTimer = 0
 
   constructor(private readonly session: ServerLogicMediator) {}
@@ -46,7 +48,12 @@ export class BattleRejoin {
    * already: the server can't know whether they have arrived. A trial has none from the server, and its end still has to be reported there.
    */
   private msgSelectReconnect({ mode, battleType }: BattleKind): void {
-    const session = this.session
+    const { session, leaveAgain } = this
+    if (leaveAgain) {
+      this.leaveAgain = undefined
+      leaveAgain()
+      return
+    }
     const instance = InstanceConfig.inst.getTypeDataEx(mode, battleType)
     const readsResults = GlobalValue.isInBattle && GlobalValue.isInSettlement && !GlobalValue.isAudience && instance?.showSettlement !== false
     if (session.selectReconnectFlag && readsResults) this.sendAnswer(RejoinAnswer.DECLINE)
@@ -67,11 +74,15 @@ export class BattleRejoin {
   /** After the last refusal the player leaves the battle, whose screens would wait for ever. */
   private requestRejoin(attemptsLeft: number): void {
     timers.clear(this.retryTimer)
-    this.sendAnswer(RejoinAnswer.REJOIN, ({ code }) => {
+    this.sendAnswer(RejoinAnswer.REJOIN, (reply) => {
+      const { code } = reply
       // The connection was lost again. The server repeats its offer after the next reconnect.
       if (code === LOST) return
       if (code && attemptsLeft > 1) this.retryTimer = timers.once(() => this.requestRejoin(attemptsLeft - 1), RETRY_PAUSE_MS)
-      else if (code) this.session.battle.reconnectFail()
+      else if (code) {
+        showRefusal(reply, '游戏已结束')
+        this.session.battle.reconnectFail()
+      }
     })
   }
 

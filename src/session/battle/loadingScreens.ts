@@ -6,6 +6,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import type { BattleKind } from '#session/battle/battleRecords'
 import { closeIfOpen } from '#session/closeIfOpen'
+import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { SingleBattleLoadMediator } from '#session/SingleBattleLoadMediator'
 import { InstanceConfig } from '#tables/readers/InstanceConfig'
 
@@ -48,8 +49,8 @@ export function isLoadingBattle(): boolean {
 export function replaceIfMissing(screen: string, battle?: BattleKind): void {
   ModuleMgr.afterOpening(screen, (_isOpen, hasFailed) => {
     if (hasFailed && battle) createLoadMediator(battle)
-    // Not over his room, where the player can still chat while the match is being made.
-    else if (hasFailed && !ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) singleBar().showLoading()
+    // Not over his room, where the player can still chat while the match is being made. A tutorial that waits for the match has a view of its own.
+    else if (hasFailed && tutorialLoaders.size === 0 && !ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) singleBar().showLoading()
   })
 }
 
@@ -74,6 +75,8 @@ export function abandonLoading(): void {
   removeSingleBar()
   for (const loader of tutorialLoaders) loader.abandon()
   above.RecordPlayer?.inst.abandon()
+  // Or the next match's loading screen would load this battle.
+  MVCMgr.facade.retrieveMediator<ServerLogicMediator>('GameLoginMediator')?.clearLoadData()
   MVCMgr.roomProxy.isMatching = false
 }
 

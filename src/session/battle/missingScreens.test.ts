@@ -1,6 +1,6 @@
 /** What the player sees when the next screen's files don't come for a while. */
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
-import type { BattleClient } from '#app/battles/testing'
+import type { BattleClient, TestBattle } from '#app/battles/testing'
 import { battleClient, beginBattleBy, enterBattle } from '#app/battles/testing'
 import { Config } from '#common/Config'
 import { BundleDefine, GameModeID, RoleType } from '#common/define/Enums'
@@ -12,6 +12,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { assets } from '#platform/engine/assets/assets'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { battleHostOf } from '#server/battles'
+import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
@@ -46,6 +47,16 @@ function withhold(bundle: string): void {
   loaded?.releaseAll()
   if (loaded) assets.removeBundle(loaded)
   withheld = bundle
+}
+
+/** They fail only when the returned function is called. */
+function withholdFirst(bundle: string): () => void {
+  let fail = () => {}
+  arrival = new Promise((done) => {
+    fail = done
+  })
+  withhold(bundle)
+  return fail
 }
 
 const exitBattle = (exit = {}) => MVCMgr.facade.sendNotification('EXIT_BATTLE', exit)
@@ -87,11 +98,7 @@ it.each<[from: string, to: string, begin: () => unknown, leave: () => unknown]>(
 
 /** Begins the matching and finds a match while the loading screen is still being opened. */
 async function findMatch({ server: { game }, player, tester }: BattleClient): Promise<BattleHost> {
-  let fail = () => {}
-  arrival = new Promise((done) => {
-    fail = done
-  })
-  withhold(BattleLoadModule)
+  const fail = withholdFirst(BattleLoadModule)
   await openRoomAlone()
   MatchHandler.instance.TeamRoomMatch()
   await tester.until(() => game.matchmaker.isWaiting(game.rooms.of(player)!))
@@ -103,37 +110,64 @@ async function findMatch({ server: { game }, player, tester }: BattleClient): Pr
   return battleHostOf(player, game)!
 }
 
-it('a player gets into his match and back to it without its loading screen, and is asked about its map', async () => {
+it('a player gets into his match and back to it without its loading screen', async () => {
   const found = await beginBattleBy(findMatch)
   await found.until(() => found.isRunning)
   const battle = await enterBattle()
   await battle.joinAnew()
+  await battle.quit()
+})
 
+it.each<[when: string, tryAgain: (battle: TestBattle) => unknown]>([
+  ['he agrees', ({ tester }) => tester.tap('AlertManager/sureBtn')],
+  ['his line is back', () => client.server.game.drop(client.player)],
+])('a player is asked about a missing map; when %s, his match is loaded, and only once', async (_when, tryAgain) => {
+  const battle = await enterBattle()
   MVCMgr.facade.sendNotification('EXIT_BATTLE')
   await battle.until(() => ModuleMgr.moduleIsOpen(HudMain) && !ModuleMgr.moduleIsOpen(BattleModule))
   withhold(BundleDefine.MAP)
   PlayerHandler.instance.selectReconnect(1)
   await battle.tester.reads('对局加载失败')
   withheld = ''
-  await battle.tester.tap('AlertManager/sureBtn')
+  const load = vi.spyOn(BattlePreloadMgr.getInstance(), 'load').mockClear()
+  await tryAgain(battle)
   await battle.until(() => battle.isRunning)
+  expect([load.mock.calls.length, battle.tester.sees('AlertManager')]).toEqual([1, false])
   await battle.quit()
 })
 
-it('a match that the player leaves because it can’t be loaded doesn’t come back with his next search', async () => {
-  const { tester } = client
-  await beginBattleBy(async (lobby) => {
-    const host = await findMatch(lobby)
-    withhold(BundleDefine.MAP)
-    return host
-  })
-  await tester.reads('对局加载失败')
-  withheld = ''
-  await tester.tap('AlertManager/cancelBtn')
-  await tester.until(() => ModuleMgr.moduleIsOpen(HudMain))
-  await openRoomAlone()
-  MatchHandler.instance.TeamRoomMatch()
-  await tester.until(() => ModuleMgr.moduleIsOpen(BattleLoadModule))
-  await tester.wait(1000)
-  await tester.reads('审判者匹配中')
-})
+it.each(['online', 'offline'])(
+  'a match that can’t be loaded, and that the player leaves while he is %s, doesn’t come back, nor with his next search',
+  async (line) => {
+    const { tester, player, server } = client
+    const battle = await beginBattleBy(async (lobby) => {
+      const host = await findMatch(lobby)
+      const fail = withholdFirst(BundleDefine.MAP)
+      await tester.until(() => BattlePreloadMgr.getInstance().isLoading)
+      // As after a lost line, if others haven't signed in yet.
+      server.game.push(player, 'prepareStartBattle', host.battleData, 'battle')
+      await tester.wait(100)
+      fail()
+      return host
+    })
+    await tester.reads('对局加载失败')
+    withheld = ''
+    if (line === 'offline') {
+      server.game.faults.add({ at: 'connector:open', drop: true })
+      server.game.drop(player)
+      await tester.until(() => !MatchHandler.instance.isConnected())
+    }
+    await tester.tap('AlertManager/cancelBtn')
+    await tester.until(() => ModuleMgr.moduleIsOpen(HudMain) && !server.game.battles.has(player))
+    await tester.wait(8000)
+    expect(GlobalValue.isInBattle).toBe(false)
+    await openRoomAlone()
+    const load = vi.spyOn(BattlePreloadMgr.getInstance(), 'load').mockClear()
+    MatchHandler.instance.TeamRoomMatch()
+    await tester.reads('审判者匹配中')
+    await tester.wait(1000)
+    expect(load).not.toHaveBeenCalled()
+    MatchHandler.instance.TeamRoomCancelMatch()
+    await battle.quit()
+  },
+)
