@@ -10,6 +10,7 @@ import { FullViewLoading, LoadingViewType } from '#framework/load/FullViewLoadin
 import { LoadMgr } from '#framework/load/LoadMgr'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { BaseGuideMediator } from '#modules/guide/BaseGuideMediator'
 import type { LoadOptions } from '#modules/guide/battle/GuideLoadBattle'
 import { GuideLoadBattle } from '#modules/guide/battle/GuideLoadBattle'
 import { adaptRecord } from '#modules/guide/battle/snapshots'
@@ -22,7 +23,9 @@ import type { TutorialLoader } from '#session/battle/loadingScreens'
 import { tutorialLoaders } from '#session/battle/loadingScreens'
 import { GameGuideLoadMgr, LOADING_LABEL } from '#session/guide/GameGuideLoadMgr'
 import { retryUntilLoaded } from '#session/guide/retryLoading'
+import { campsInOrder, tutorialNameOf } from '#session/guide/tutorials'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
+import { sessionHooks } from '#session/sessionHooks'
 
 const TASK = 'loadBattle'
 /** `battleStatus` of a resumed lesson: it has begun, and isn't over. */
@@ -35,6 +38,8 @@ export class GuideBattle implements TutorialLoader {
   private m_pBattleData: BattleData | undefined
   private m_pGuideLoadBattle: GuideLoadBattle | undefined
   private isServerBattle = false
+  /** A match has taken the lesson's place. If the player begins the lesson again, nothing counts that he has done in it. */
+  private beginsAnew = false
 
   /** `getSavedStep` returns the last step that the server has saved. */
   constructor(
@@ -123,13 +128,14 @@ export class GuideBattle implements TutorialLoader {
     // Also when the lesson never reached its end.
     GlobalValue.reconnectExitBattle = true
     this.m_pBattleData = undefined
+    this.beginsAnew = true
   }
 
   private getBattleData(url: string, battleStatus: number, done: (battle: BattleData) => void): void {
     // From now on a reconnect of the lobby doesn't change the screen.
     GlobalValue.reconnectExitBattle = false
     const adapt = ({ json }: JsonAsset) => {
-      const saved = this.getSavedStep()
+      const saved = this.beginsAnew ? null : this.getSavedStep()
       this.m_pBattleData = adaptRecord(json as BattleData, battleStatus, saved?.typeFun === GuideDefine.REST_BATTLE_DATA ? paramOf(saved) : {})
       done(this.m_pBattleData)
     }
@@ -171,4 +177,21 @@ export class GuideBattle implements TutorialLoader {
     this.m_pGuideLoadBattle = undefined
     this.isServerBattle = GameGuideLoadMgr.instance.enterLoadFlag = false
   }
+}
+
+/** Only a player in his second tutorial can have friends who begin a match meanwhile. He is invited to the lesson again, unless he was about to leave it. */
+sessionHooks.endLesson = () => {
+  const [, camp] = campsInOrder()
+  const guide = MVCMgr.facade.retrieveMediator<BaseGuideMediator>(tutorialNameOf(camp))
+  // Or he has left it already, and this is the match that follows.
+  if (!guide || GlobalValue.reconnectExitBattle) return
+  ModuleMgr.disposeModule(UIDefine.BattleModule)
+  guide.battle.dispose()
+  const step = guide.data.curGuideTypeData
+  guide.waitingSteps.nextCreateRoom({ result: 1 })
+  if (step !== guide.data.curGuideTypeData) return
+  guide.screens.dispose()
+  guide.data.pointGuideList = []
+  guide.data.guideNodeList = guide.getDataListByGuideId(0)
+  guide.plaGuideNode()
 }
