@@ -287,24 +287,29 @@ export class BattleConnection {
       closeIfOpen(UIDefine.RoomModule)
       this.reconnectFail()
     }
-    const { rejoin } = this.session
     if (!GlobalValue.isAudience) {
-      rejoin.leaveAgain = () => rejoin.sendAnswer(RejoinAnswer.DECLINE)
-      this.exitTeamRoom(() => {
-        rejoin.leaveAgain = undefined
-        leave()
-      })
+      this.leaveMatch(leave)
       return
     }
+    const { rejoin } = this.session
     // Keeps a commentator's seat in the room.
     rejoin.leaveAgain = () => AudienceTvHandler.instance.exitAudience()
     rejoin.leaveAgain()
     leave()
   }
 
-  /** Asks again for as long as the answer is lost with the line. Before the server has heard of it, the player would still be shown the match's room. */
-  private exitTeamRoom(done: () => void): void {
-    MatchHandler.instance.exitTeamRoom(({ code }) => (code === LOST ? this.exitTeamRoom(done) : done()))
+  /** Repeats the request if it is lost with the line: a server that hasn't heard of it still shows the player the match's room, and leads him back into the match. */
+  private leaveMatch(left: () => void): void {
+    const { rejoin } = this.session
+    rejoin.leaveAgain = () => rejoin.sendAnswer(RejoinAnswer.DECLINE)
+    MatchHandler.instance.exitTeamRoom(({ code }) => {
+      if (code === LOST) {
+        this.leaveMatch(left)
+        return
+      }
+      rejoin.leaveAgain = undefined
+      left()
+    })
   }
 
   // --- endings
