@@ -132,7 +132,11 @@ export class SettlementPlayerInfoCom extends MyFuiComponent {
   private showGrade(user: SettlementUser): void {
     if (!this.labSection || !this.imgSection) return
     const display = user.displayType === DISPLAY_TYPE.free ? DISPLAY_TYPE.free : DISPLAY_TYPE.dan
-    const stars = user.modeData?.[display]?.[isHuman(user) ? 'humanStar' : 'ghostStar'] ?? 0
+    const games = user.modeData?.[display]
+    // Computer players have no grade.
+    this.labSection.visible = this.imgSection.visible = !!games
+    if (!games) return
+    const stars = games[isHuman(user) ? 'humanStar' : 'ghostStar'] ?? 0
     this.labSection.text = DanModel.inst.getStarConfig(display).getDataByStar(stars)?.name
     this.grade ??= CommHelper.setGradeStar(this.imgSection)
     this.grade.setData(isHuman(user) ? GradeType.FiveEle : GradeType.Judge, stars, display)

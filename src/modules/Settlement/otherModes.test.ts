@@ -4,6 +4,7 @@ import { enterLobby } from '#app/testing'
 import { BATTLE_STATUS, DanUpdateType, GameModeID } from '#common/define/Enums'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { app } from '#platform/engine/App'
+import { fuiConfig } from '#platform/ui/config'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 
 const middleOf = (names: string) => findSight(sightsUnder(app.scene.root), names)!.x
@@ -26,6 +27,7 @@ it('shows the results of hunting and of a battleground, several gained levels an
           mode,
           rankID: 2,
           roundScores,
+          modeData: i === 0 ? { [GameModeID.match5v1]: {} } : {},
         },
       ]
     })
@@ -64,10 +66,13 @@ it('shows the results of hunting and of a battleground, several gained levels an
     ModuleMgr.closeModule(module)
   }
 
+  fuiConfig.skipsOptional = false
   ModuleMgr.openModule('Settlement' as string, false, battleground)
   await tester.until(() => ModuleMgr.moduleIsOpen('Settlement'))
   const opens = vi.spyOn(ModuleMgr, 'syncOpenModule')
   await tester.wait(3200)
+  // A beginner has the lowest grade, a computer player none.
+  expect(['human1', 'human2'].map((card) => tester.textOf(`${card}/labSection`))).toEqual(['青铜一段', undefined])
   for (const button of ['btnWatchRecord', 'btnWatch']) await tester.tap(button)
   await tester.until(() => opens.mock.calls.length > 0)
   expect(opens.mock.calls[0]).toEqual(['PersonalSet', true, { type: 'Record2', videoID: 9 }])
