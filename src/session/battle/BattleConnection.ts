@@ -299,7 +299,7 @@ export class BattleConnection {
   }
 
   /** Repeats the request if it is lost with the line: a server that hasn't heard of it still shows the player the match's room, and leads him back into the match. */
-  private leaveMatch(left: () => void): void {
+  leaveMatch(left: () => void): void {
     const { rejoin } = this.session
     rejoin.leaveAgain = () => rejoin.sendAnswer(RejoinAnswer.DECLINE)
     MatchHandler.instance.exitTeamRoom(({ code }) => {

@@ -9,10 +9,12 @@ import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { GuideBattle } from '#modules/guide/battle/GuideBattle'
 import { assets } from '#platform/engine/assets/assets'
 import type { BattleHost } from '#server/battle/BattleHost'
 import { battleHostOf } from '#server/battles'
 import { BattlePreloadMgr } from '#services/preload/BattlePreloadMgr'
+import { abandonLoading, isSingleBarShown, replaceIfMissing } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 
@@ -116,6 +118,18 @@ it('a player gets into his match and back to it without its loading screen', asy
   const battle = await enterBattle()
   await battle.joinAnew()
   await battle.quit()
+})
+
+it.each([true, false])('without its loading screen, a match that is being made has a plain bar, unless a tutorial waits for it: %s', async (waits) => {
+  const tutorial = new GuideBattle(true, () => null)
+  if (waits) tutorial.awaitServerBattle()
+  withhold(BattleLoadModule)
+  replaceIfMissing(BattleLoadModule)
+  ModuleMgr.openModule(BattleLoadModule)
+  await client.tester.until(() => !ModuleMgr.isWanted(BattleLoadModule))
+  expect(isSingleBarShown()).toBe(!waits)
+  withheld = ''
+  abandonLoading()
 })
 
 it.each<[when: string, tryAgain: (battle: TestBattle) => unknown]>([
