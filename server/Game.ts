@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { KICK_TYPE, ONLINE_STATUS, USER_STATUS } from '#common/define/Enums'
+import { CustomizeType, KICK_TYPE, ONLINE_STATUS, USER_STATUS } from '#common/define/Enums'
 import { isOwnMachine } from '#common/hosts'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
@@ -358,6 +358,11 @@ export class Game {
     record.userInfo = { ...fields, ...record.userInfo }
     // Before there was a plain one, 0 stood for none.
     record.userInfo.backgroundFrameID ||= fields.backgroundFrameID
+    // Once each role had its own of these; now one is chosen for all.
+    for (const type of [CustomizeType.hallwayFx, CustomizeType.honorTip]) {
+      const role = Object.values<Body>(record.userInfo.roleData).find(({ useCustomize }) => useCustomize?.[type])
+      if (role) record.userInfo.useCustomize = { [type]: role.useCustomize[type], ...record.userInfo.useCustomize }
+    }
   }
 
   /** Begins a new day for a player who has been online over midnight, at his next request or event. */
