@@ -681,6 +681,17 @@ describe('other kinds of battle', () => {
     expect(new Settlement(customRoom).record().userData).toMatchObject({ me: { aiLevel: 0 }, AI1: { aiLevel: 4 } })
   })
 
+  test('the humans whom a ghost meets get better one after the other, on his way up the free mode', () => {
+    const strengthAgainst = (ghostStar: number) => {
+      const ghost = { ...person(RoleType.GHOST), card: { modeData: { [GameModeID.free]: { ghostStar } } } }
+      const { seats } = planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, [ghost], 1, 1)
+      return seats.reduce((sum, { isBot, botLevel = 0 }) => sum + (isBot ? botLevel : 0), 0)
+    }
+    const strengths = Array.from({ length: 70 }, (_, star) => strengthAgainst(star))
+    const steps = strengths.slice(1).map((strength, i) => strength - strengths[i])
+    expect([strengths[14], strengths[69], Math.min(...steps), Math.max(...steps)]).toEqual([5, 20, 0, 1])
+  })
+
   test('no two players of a match have the same name, also if the room has brought bots', () => {
     const robots = [3, 2].map((number) => ({ ...person(RoleType.HUMAN), userID: `AI${number}`, card: botCard(number) }))
     const { seats } = planOf({ mode: GameModeID.free, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, robots, 1, 1)

@@ -96,13 +96,13 @@ export function dressed(seat: SeatPlan, player: Player, random: SeededRandom, ga
   return { ...seat, card: { ...seat.card, useCustomize }, bonuses }
 }
 
-/** Bots play as well as the persons whom they meet: their level is the grade that these have reached in the free mode, on their side. */
-function levelFor(entrants: readonly Entrant[], camps: readonly Camp[]): number | undefined {
+/** Bots play as well as the persons whom they meet: their level is the grade that these had reached in the free mode, on their side, `behind` stars ago. */
+function levelFor(entrants: readonly Entrant[], camps: readonly Camp[], behind: number): number | undefined {
   const stars = entrants.flatMap(({ isBot, card, camp }) => {
     const isGhost = camps.find((one) => one.camp === camp)?.roleType === RoleType.GHOST
     return isBot ? [] : (card.modeData?.[GameModeID.free]?.[isGhost ? 'ghostStar' : 'humanStar'] ?? 0)
   })
-  const usual = stars.reduce((sum, star) => sum + star, 0) / stars.length
+  const usual = Math.max(0, stars.reduce((sum, star) => sum + star, 0) / stars.length - behind)
   const grade = rows('star_2')
     .filter(({ rang }) => usual >= rang[0])
     .at(-1)?.bigID
@@ -115,23 +115,26 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
   const used = entrants.map(({ roleId }) => roleId)
   const random = new SeededRandom(seed)
   const camps = campsOf(kind)
-  const level = levelFor(entrants, camps)
   const names = entrants.map(({ card }) => card.userName)
   let lastBot = 0
   const newBot = (camp: number): Entrant => {
     do lastBot++
     while (entrants.some(({ userID }) => userID === `AI${lastBot}`))
     const card = botCard(seed + lastBot, names)
+    if (kind.mode === GameModeID.match5v1) card.displayType = DISPLAY_TYPE.dan
     names.push(card.userName)
     return { userID: `AI${lastBot}`, card, camp, isBot: true }
   }
-  const seatOf = (entrant: Entrant, roleType: RoleType): SeatPlan => {
+  const seatOf = (entrant: Entrant, roleType: RoleType, place = 0): SeatPlan => {
     const chosen = rowOf('role', entrant.roleId)
     const shown = random.shuffle(rows('role').filter(({ type, isShow }) => type === roleType && isShow))
     const role = chosen?.type === roleType ? chosen : least(shown, ({ id }) => used.filter((one) => one === id).length)!
     const skinId = role.skinList.includes(entrant.skinId) ? entrant.skinId! : role.skinList[0]
     const isFriend = entrants.some(({ camp, isBot }) => !isBot && camp === entrant.camp)
-    const botLevel = FOR_BEGINNERS.includes(battleType) ? (isFriend ? undefined : 1) : level
+    // If all humans got better at the same star, a ghost who still learns would hardly win any more. The seed spreads each one's step over several stars.
+    const isMetByGhost = roleType === RoleType.HUMAN && !isFriend && !isTeamBattle(battleType)
+    const behind = isMetByGhost ? BOTS.starsApart * place + (seed % BOTS.starsApart) : 0
+    const botLevel = FOR_BEGINNERS.includes(battleType) ? (isFriend ? undefined : 1) : levelFor(entrants, camps, behind)
     used.push(role.id)
     return { ...entrant, roleType, roleId: role.id, skinId, botLevel: entrant.botLevel || botLevel }
   }
@@ -142,7 +145,7 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
   })
   const seatsOf = ({ camp, roleType, size }: Camp) => {
     const own = entrants.filter((entrant) => entrant.camp === camp)
-    return Array.from({ length: size }, (_, i) => seatOf(own[i] ?? newBot(camp), roleType))
+    return Array.from({ length: size }, (_, i) => seatOf(own[i] ?? newBot(camp), roleType, i))
   }
   const seats = cast?.sort((a, b) => a.camp - b.camp) ?? camps.flatMap(seatsOf)
   const usualMap = kind.mode === GameModeID.customRoom ? random.pick(CUSTOM_MAPS)! : TOWN

@@ -73,6 +73,8 @@ export const TRIAL = { away: 120_000 }
 export const BOTS = {
   thinkEvery: 8,
   usualLevel: 2,
+  /** The humans whom a ghost meets get better one after the other, so many of his stars apart. */
+  starsApart: 4,
   /** By level, from 1. */
   reaction: [900, 600, 400, 250],
   aimError: [0.5, 0.3, 0.15, 0.05],
