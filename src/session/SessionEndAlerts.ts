@@ -8,6 +8,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { showNoMoreAlerts } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { CONNECTION_LOST, LOGIN_FAILED, restart, topAlert } from '#session/alerts'
+import { withdrawQuestions } from '#session/guide/retryLoading'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 /** A ban by a game manager. */
@@ -63,6 +64,7 @@ export class SessionEndAlerts {
   private showOnce(show: () => MyAlertWindow): void {
     if (this.m_pMyAlertWindow) return
     this.session.removeReconnectUI()
+    withdrawQuestions()
     this.m_pMyAlertWindow = show()
   }
 
