@@ -25,7 +25,6 @@ import { isBattleGone, RejoinAnswer } from '#session/battle/battleRecords'
 import { watchesFromRoom } from '#session/battle/leaveBattle'
 import { abandonLoading, createLoadMediator, hasSingleBar, isLoadingBattle, wantedLoadingScreen } from '#session/battle/loadingScreens'
 import { dropResults } from '#session/battle/overBattle'
-import { retryWhenOnline } from '#session/battle/retryWhenOnline'
 import { closeIfOpen } from '#session/closeIfOpen'
 import { askToRetry } from '#session/guide/retryLoading'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
@@ -267,7 +266,7 @@ export class BattleConnection {
         answer()
       }
       const leave = asBefore(() => this.leaveUnloaded())
-      return retryWhenOnline(asBefore(retry), (again) => askToRetry(again, LOADING_FAILED_TEXT + costOfLeaving(battle), leave))
+      return askToRetry(asBefore(retry), LOADING_FAILED_TEXT + costOfLeaving(battle), leave)
     }
     // A record, which has no server, or a battle that was closed meanwhile.
     if (GlobalValue.watchRecord) {

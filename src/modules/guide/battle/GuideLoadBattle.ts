@@ -9,7 +9,6 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { CMD } from '#net/CMD'
 import { now } from '#platform/engine/time'
 import { BattleOpening } from '#session/battle/BattleOpening'
-import { retryWhenOnline } from '#session/battle/retryWhenOnline'
 import { askToRetry } from '#session/guide/retryLoading'
 
 const TASK_RES_LOAD = 'TASK_RES_LOAD'
@@ -47,10 +46,7 @@ export class GuideLoadBattle {
   private virtual = 0
   private lastCreep = Number.NEGATIVE_INFINITY
   private lastReal = 0
-  private readonly opening = new BattleOpening({
-    loaded: (percent) => this.filesLoaded(percent),
-    failed: (retry) => retryWhenOnline(retry, askToRetry),
-  })
+  private readonly opening = new BattleOpening({ loaded: (percent) => this.filesLoaded(percent), failed: askToRetry })
 
   constructor(private readonly options: LoadOptions) {
     const virtual = options.virtualBar ? GuideLoadBattle.VirtualBarProgress : 0
