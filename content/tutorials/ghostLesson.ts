@@ -57,7 +57,10 @@ const openingCoffer = send('GUIDE_FLASH_COFFER', {
 })
 
 /** `pages`: the screens about the order of the elements and about stalking, and one about coffers if the tutorial has it. */
-export function ghostLesson(say: Say, pages: { order: string; stalking: string; coffers?: string }): Record<number, Steps> {
+export function ghostLesson(
+  { say, sayAbove }: Record<'say' | 'sayAbove', Say>,
+  pages: { order: string; stalking: string; coffers?: string },
+): Record<number, Steps> {
   return {
     100: [chapter(cast.start), say(['拖动左下角的摇杆，飘到光圈里', '拖动摇杆或按 W A S D，飘到光圈里'], showing(STICK_HAND, walkTo(MARK)))],
     150: [
@@ -78,7 +81,7 @@ export function ghostLesson(say: Say, pages: { order: string; stalking: string; 
       holding(page(pages.stalking), pages.coffers ? page(pages.coffers) : []),
       say('有人在开玄关。先点「潜行」，隐去身形', casting(Skill.stealth)),
       openingCoffer,
-      say('跟着箭头悄悄靠近，面朝她攻击', striking(wood, AT_COFFER)),
+      sayAbove('跟着箭头悄悄靠近，面朝她攻击', striking(wood, AT_COFFER)),
       say('她是「木」，轮到她了。点「处决」', judging(wood)),
       say('玄关守住了！', pause(2500)),
     ],

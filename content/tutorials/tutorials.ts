@@ -17,7 +17,7 @@ const SECOND_GHOST_END = 710
 const SKIP_OFFER_SECONDS = 150
 /**
  * Where the words stand on the HUD; below 0 from its lower edge, because a tablet's screen is higher. The ghost's keep clear of the notices about his
- * victims, of the arrow at his feet and of his statuses below it.
+ * victims, of the arrow at his feet and of his statuses below it; while he is led to a coffer that lies below him, also of its arrow.
  */
 const [ABOVE_PLAYER, ABOVE_SKILLS, BESIDE_BUTTONS] = [200, -120, -80]
 /** The middle between the joystick and the button that opens boxes. */
@@ -37,6 +37,8 @@ const humanSpeakers = (type: number) => ({
   say: speaker(type, ABOVE_PLAYER),
   sayBelow: speaker(type, BESIDE_BUTTONS, BETWEEN_CONTROLS),
 })
+
+const ghostSpeakers = (type: number) => ({ say: speaker(type, ABOVE_SKILLS), sayAbove: speaker(type, ABOVE_PLAYER) })
 
 const ghostHeader = { clientGuideBattleOver: GHOST_FINALE, skinTime: SKIP_OFFER_SECONDS }
 
@@ -121,7 +123,7 @@ export const guideGhost2 = numbered({
   10: film,
   20: [checkpoint(), greeting, page('cofferInfoUI')],
   [ENTRY]: entering('config/guideGhostBattle2', { isKept: 1 }),
-  ...ghostLesson(speaker(10, ABOVE_SKILLS), { order: 'outFiveComp', stalking: 'shitongUI', coffers: 'cofferAoYiUI' }),
+  ...ghostLesson(ghostSpeakers(10), { order: 'outFiveComp', stalking: 'shitongUI', coffers: 'cofferAoYiUI' }),
   650: leaving('GhostEndUI3', 720, 'ghostGameOver'),
   ...firstMatch(CAMPS.ghost),
 })
@@ -152,7 +154,7 @@ export const guideGhost = numbered({
   0: [{ args: { ...ghostHeader, overID: SECOND_GHOST_END } }],
   10: [inLobbyOrRoom, popUp(UIDefine.GetHongYueModule), waitFor('GUIDE_GET_HONGYUE_CLIEK')],
   15: entering('config/guideGhostBattle'),
-  ...ghostLesson(speaker(1, ABOVE_SKILLS), { order: 'GhostMc1', stalking: 'GhostMc2' }),
+  ...ghostLesson(ghostSpeakers(1), { order: 'GhostMc1', stalking: 'GhostMc2' }),
   540: leaving('ghostGuideEndComp', 550),
   // The popups show the rewards of rows 551 and 701.
   550: [checkpoint(), step('REST_BATTLE_DATA', { data: REWARD }), step('GUIDE_CHECK_GAME', { name: 'mindLoginCheck', isNoBattle: 650 })],

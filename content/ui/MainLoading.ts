@@ -27,6 +27,7 @@ import {
 const BAR = { w: 680, h: 26 }
 /** Room beyond the bar's end, for the light of the lamp. */
 const BEYOND = 120
+const TIP = { size: 20, color: 'dim', at: 'bottom', x: 36, y: -20 } as const
 /** Five humans walk on the bar. The last one drawn leads them, and her lamp hangs over the bar's tip. */
 const walkers = [10301, 11201, 10201, 10401, 10101].map((skin, i, { length }) => {
   const leads = i === length - 1
@@ -60,7 +61,9 @@ const Prime = screen(
   text('txtLoad', '', { at: 'bottom', x: -170, y: -74, w: 340 }),
   text('txtLoadDes', '', { at: 'bottom', x: 130, y: -74, w: 420, align: 'right', color: 'dim' }),
   text('', '小提示', { style: 'label', color: 'accent', at: 'bottom', x: -190, y: -22, show: { isIOS: 'no' } }),
-  text('', '队友的灯灭了？靠近他，就能重新点亮。', { size: 20, color: 'dim', at: 'bottom', x: 36, y: -20, show: { isIOS: 'no' } }),
+  text('', '队友的灯灭了？靠近他，就能重新点亮。', { ...TIP, show: { isIOS: 'no', bgC: ['usual', 'server'] } }),
+  // Before the lessons of both sides.
+  text('', '玄关要紧：一边想打开它，一边想守住它。', { ...TIP, show: { isIOS: 'no', bgC: 'guide' } }),
 )
 
 const arc = drawing(96, 96, `<path d="M48 4a44 44 0 0 1 44 44" fill="none" stroke="${theme.lamp[1]}" stroke-width="5" stroke-linecap="round"/>`)

@@ -151,20 +151,21 @@ test('a button that a lesson has lifted out of the lobby keeps its place there w
   client.ports.screen.resize(1280, 720)
 })
 
-test('the film at the beginning leaves room for its buttons when the window gets lower', async () => {
+test('the film at the beginning stays in the middle, above its skip button, when the window gets lower', async () => {
   run(ClientHumanGuide2Mediator, Guide2Config.inst, rest)
   const { screen } = client.ports
   screen.resize(1024, 768)
   guide.screens.playVideo(() => {})
   await tester.until(() => tester.sees('jumpBtn'))
-  const film = FuiUtil.getChildRecursive(FuiRoot.inst, 'jumpBtn').parent!.getChild('box')
+  const button = FuiUtil.getChildRecursive(FuiRoot.inst, 'jumpBtn')
+  const film = button.parent!.getChild('box')
   for (const [width, height, left] of [
     [1024, 768, 0],
     [1560, 720, 140],
     [1280, 720, 0],
   ]) {
     screen.resize(width, height)
-    expect([film.x, film.y + film.height], `${width} x ${height}`).toEqual([left, FuiRoot.inst.height - 120])
+    expect([film.x, film.y, film.y + film.height <= button.y], `${width} x ${height}`).toEqual([left, 60, true])
   }
 })
 

@@ -18,7 +18,7 @@ const DRAW_DELAY_MS = 15
 const PRELOAD_DELAY_MS = 1000
 /** A screen that is higher than this share of its width shows the film at half its height. */
 const TALL_SCREEN = 0.8
-/** Left free for the buttons. */
+/** Left free above and below it together. */
 const FREE_HEIGHT = 120
 
 /** The story as a film. */
@@ -75,12 +75,12 @@ export class FilmStory implements Story {
     PingMgr.instance.startPingCollect()
   }
 
-  /** The film covers all that is drawn, so in a lower window it would hide the buttons. */
+  /** The film covers all that is drawn. It stands in the middle, or as much higher as the skip button below it needs. */
   private fit(): void {
     const { view, box } = this.stage
-    const isTall = view.height / view.width > TALL_SCREEN
-    box.height = isTall ? view.height / 2 : view.height - FREE_HEIGHT
-    box.setPosition((view.width - box.width) / 2, isTall ? (view.height - box.height) / 2 : this.top)
+    box.height = view.height / view.width > TALL_SCREEN ? view.height / 2 : view.height - FREE_HEIGHT
+    const aboveButton = view.getChild('jumpBtn').localToGlobal(0, 0).y - box.height
+    box.setPosition((view.width - box.width) / 2, Math.max(this.top, Math.min((view.height - box.height) / 2, aboveButton)))
   }
 
   private endLoading(): void {

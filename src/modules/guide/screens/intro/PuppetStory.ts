@@ -55,7 +55,7 @@ export class PuppetStory implements Story {
     if (this.isOver) return
     const { view, box } = this.stage
     PingMgr.instance.startPingCollect()
-    box.x = (view.width - STAGE.width) / 2
+    box.setPosition((view.width - STAGE.width) / 2, (view.height - STAGE.height) / 2)
     this.layers = LAYERS.flatMap((path) => DBParser.instance.getDbSkin(BundleDefine.GUIDE, path) ?? [])
     for (const layer of this.layers) {
       box.addChild(layer).setPosition(STAGE.width / 2, STAGE.height / 2)
