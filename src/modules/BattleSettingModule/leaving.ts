@@ -16,6 +16,7 @@ import type { RunningBattle } from '#services/settings/settingHooks'
 import { settingHooks } from '#services/settings/settingHooks'
 import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 const QUESTION = '你确定要离开游戏吗？'
@@ -86,7 +87,7 @@ function giveUp(battle: RunningBattle | null, isDead: boolean, close: () => void
     return
   }
   if (battle?.mode === GameModeID.customRoom) Toasts.show('自定义退出，不扣信誉分')
-  MatchHandler.instance.exitTeamRoom(() => {
+  ServerLogicMediator.instance.battle.leaveMatch(() => {
     if (!isDead) MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE)
     ModuleMgr.closeModule(UIDefine.BattleSettingModule)
   })

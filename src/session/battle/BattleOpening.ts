@@ -5,10 +5,12 @@ import { UIDefine } from '#common/define/UIDefine'
 import { withBundle } from '#framework/load/bundles'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { moduleHooks } from '#framework/module/moduleHooks'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { assets } from '#platform/engine/assets/assets'
 import { BufferAsset } from '#platform/engine/assets/BufferAsset'
 import type { Bundle } from '#platform/engine/assets/Bundle'
+import { isGone } from '#platform/engine/assets/Gone'
 import { TiledMapAsset } from '#platform/engine/assets/TiledMapAsset'
 import type { BattleData, BattleKind } from '#session/battle/battleRecords'
 import type { ServerLogicMediator } from '#session/ServerLogicMediator'
@@ -28,11 +30,14 @@ const UI_FOLDER = 'fui'
 
 /** Loads the files without which a battle can't be shown: those of its window, and its map, which may lack pictures. */
 function loadNeeded({ mapId = 0 }: Battle, done: (isThere: boolean) => void): void {
-  const failed = () => done(false)
+  const failed = (error: Error) => {
+    if (isGone(error)) moduleHooks.offerRestart()
+    done(false)
+  }
   const dir = MapConfig.inst.getTypeData(mapId, false)?.dir
   const load = (ui: Bundle, maps: Bundle) => {
     const map = dir ? [...maps.list(dir, BufferAsset), ...maps.list(dir, TiledMapAsset)] : []
-    assets.loadMany([...ui.list(UI_FOLDER), ...map], null, (error) => done(!error))
+    assets.loadMany([...ui.list(UI_FOLDER), ...map], null, (error) => (error ? failed(error) : done(true)))
   }
   withBundle(UIDefine.BattleModule, (ui) => withBundle(BundleDefine.MAP, (maps) => load(ui, maps), failed), failed)
 }
