@@ -121,7 +121,7 @@ export function planOf(kind: BattleKind, entrants: readonly Entrant[], battleID:
     do lastBot++
     while (entrants.some(({ userID }) => userID === `AI${lastBot}`))
     const card = botCard(seed + lastBot, names)
-    if (kind.mode === GameModeID.match5v1) card.displayType = DISPLAY_TYPE.dan
+    if (modeFor(kind) === GameModeID.match5v1) card.displayType = DISPLAY_TYPE.dan
     names.push(card.userName)
     return { userID: `AI${lastBot}`, card, camp, isBot: true }
   }
