@@ -17,6 +17,10 @@ export interface EntryOptions {
   siblings: Siblings | null
 }
 
+const NOT_FAILED = Number.POSITIVE_INFINITY
+/** A failure that is older tells nothing about the host any more: its line may be back. */
+const FAILURE_MS = 2000
+
 /** An asset of a bundle, loaded or not. */
 export class AssetEntry<A extends Asset = Asset> {
   readonly path: string
@@ -28,7 +32,7 @@ export class AssetEntry<A extends Asset = Asset> {
   private needs: AssetEntry[] = []
   private onRead: (() => void)[] = []
   /** A load that `prepare` has started and nobody has asked for yet. */
-  private prepared: { load: Promise<A>; hasFailed: boolean } | null = null
+  private prepared: { load: Promise<A>; failedAt: number } | null = null
 
   constructor(
     private readonly loader: Loader<A>,
@@ -53,7 +57,8 @@ export class AssetEntry<A extends Asset = Asset> {
 
   /** All requests share one load; after a failure it can be tried again. `onRead`: the file has been read. */
   load(onRead?: () => void): Promise<A> {
-    const { prepared, asset } = this
+    const { asset } = this
+    const prepared = this.prepared && ports().clock.now() < this.prepared.failedAt + FAILURE_MS ? this.prepared : null
     this.prepared = null
     if (asset) return Promise.resolve(asset)
     if (onRead) this.onRead.push(onRead)
@@ -80,12 +85,12 @@ export class AssetEntry<A extends Asset = Asset> {
     if (picture instanceof AssetEntry) picture.fetch()
   }
 
-  /** Starts loading before anybody asks. A failure is kept for the first `load`, so that an unreachable host is waited for only once. */
+  /** Starts loading before anybody asks. A failure is kept for a `load` that soon follows, so that an unreachable host is waited for only once. */
   prepare(): void {
-    if (this.asset || this.loading || (this.prepared && !this.prepared.hasFailed)) return
-    const prepared = { load: this.readAsset(), hasFailed: false }
+    if (this.asset || this.loading || this.prepared?.failedAt === NOT_FAILED) return
+    const prepared = { load: this.readAsset(), failedAt: NOT_FAILED }
     prepared.load.catch(() => {
-      prepared.hasFailed = true
+      prepared.failedAt = ports().clock.now()
     })
     this.prepared = prepared
   }

@@ -19,6 +19,7 @@ import { SpriteFrame } from '#platform/engine/render/SpriteFrame'
 import { countTextures, Texture } from '#platform/engine/render/Texture'
 import { SceneNode } from '#platform/engine/SceneNode'
 import { registerScene } from '#platform/engine/scenes'
+import { finishRealWork } from '#platform/headless/activity'
 import { headlessPorts } from '#platform/headless/index'
 
 const folder = mkdtempSync(join(tmpdir(), 'bundles-'))
@@ -234,6 +235,12 @@ test('what is prepared is read once, and its failure is told to the next who ask
   expect(read).toHaveBeenCalledTimes(2)
   await ask()
   expect(read).toHaveBeenCalledTimes(3)
+  // Much later the host may have it.
+  assets.prepare([{ bundle: 'town', path: 'missing' }])
+  await finishRealWork()
+  ports.clock.advance(5000)
+  await ask()
+  expect(read).toHaveBeenCalledTimes(5)
   read.mockRestore()
 
   // Given back before anybody asked: what still arrives is given back as well.
