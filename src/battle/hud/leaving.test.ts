@@ -6,6 +6,7 @@ import { DamageType, KICK_TYPE } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { MatchHandler } from '#session/handlers/MatchHandler'
 
 const BY_SETTINGS = ['settingBtn', 'btnExit']
 /** ms in which nobody may give up. */
@@ -42,6 +43,23 @@ it.each([
   // `leave` would take what the first results add to the lobby for a leak.
   await battle.quit()
   expect(battle.takeErrors()).toEqual([])
+})
+
+it('a player who is out and leaves without a line is back in the running battle with it, and can leave then', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { server, player } = battle.client
+  CombatApi.sceneProxy.beginTime -= LOCKED
+  battle.match.life.eliminate(battle.seat.hero)
+  await battle.wait(3200)
+  server.game.faults.add({ at: 'connector:open', drop: true })
+  server.game.drop(player)
+  await battle.until(() => !MatchHandler.instance.isConnected())
+  for (const name of [...BY_SETTINGS, 'sureBtn']) await battle.tester.tap(name)
+  await battle.until(() => MatchHandler.instance.isConnected() && server.game.isOnline(player, 'battle'))
+  for (const name of ['btnExit2', 'sureBtn']) await battle.tester.tap(name)
+  await passResults(battle)
+  await battle.until(() => !ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && ModuleMgr.moduleIsOpen(UIDefine.HudMain))
+  await battle.quit()
 })
 
 it.each([

@@ -87,8 +87,12 @@ function giveUp(battle: RunningBattle | null, isDead: boolean, close: () => void
     return
   }
   if (battle?.mode === GameModeID.customRoom) Toasts.show('自定义退出，不扣信誉分')
-  ServerLogicMediator.instance.battle.leaveMatch(() => {
-    if (!isDead) MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE)
-    ModuleMgr.closeModule(UIDefine.BattleSettingModule)
-  })
+  const closeSettings = () => ModuleMgr.closeModule(UIDefine.BattleSettingModule)
+  // His results lead him out, and they come on the match's own connection. After a lost one he first has to go back there.
+  if (isDead) MatchHandler.instance.exitTeamRoom(closeSettings)
+  else
+    ServerLogicMediator.instance.battle.leaveMatch(() => {
+      MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE)
+      closeSettings()
+    })
 }
