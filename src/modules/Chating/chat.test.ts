@@ -201,7 +201,6 @@ test('a tap is for the line on which the finger came down, though a new one has 
 
   // A finger that scrolls up after a new line has come stays there, and one that scrolls down sees the line.
   const drag = async (dy: number, content: string) => {
-    await tester.wait(600)
     const scrolling = input.press(x, y)
     hear({ content })
     for (let i = 1; i <= 10; i++) {

@@ -14,6 +14,7 @@ import { FuiPackage } from '#platform/ui/FuiPackage'
 import { FuiRichText } from '#platform/ui/FuiRichText'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { FuiTextField } from '#platform/ui/FuiTextField'
+import { FuiWindow } from '#platform/ui/FuiWindow'
 import { addTestPackage } from '#platform/ui/testing'
 import { Tagged } from '#platform/ui/text/Tagged'
 
@@ -352,6 +353,23 @@ describe('of two quick taps at one place, the second one', () => {
     expect(heard).toContain('window click')
   })
 
+  it('scrolls the list in which something has come, and does nothing else', () => {
+    addTestPackage('Pulled', { Box: { kind: 'component', size: [300, 300], scroll: { axis: 'y' }, children: [] } })
+    const list = window.addChild(FuiPackage.create<FuiComponent>('Pulled', 'Box') as FuiComponent)
+    const follow = put(new FuiButton(), 'follow', list, 0, 0, 300, 900)
+    input.tap(50, 150)
+    follow.dispose()
+    const unfollow = put(new FuiButton(), 'unfollow', list, 0, 0, 300, 900)
+    for (const object of [unfollow, window]) listen(object)
+    clock.advance(500)
+    const thumb = input.press(50, 150)
+    for (let y = 140; y > 40; y -= 10) input.move(thumb, 50, y)
+    expect(list.scrollPane?.posY).toBeGreaterThan(50)
+    input.release(thumb)
+    input.tap(50, 150)
+    expect(heard).toEqual([])
+  })
+
   it('counts for the cross of the next window, and after a tap on something that only covered the place', () => {
     const cover = over(new FuiComponent())
     listen(a, [CLICK])
@@ -381,6 +399,45 @@ describe('of two quick taps at one place, the second one', () => {
     clock.advance(150)
     input.tap(50, 50)
     expect(heard).toEqual(['a click'])
+  })
+
+  it('counts a moment after a popup has gone, if the button below was tapped before', () => {
+    listen(a, [CLICK])
+    input.tap(50, 50)
+    const popup = over(new FuiButton())
+    clock.advance(600)
+    input.tap(50, 50)
+    popup.dispose()
+    clock.advance(300)
+    input.tap(50, 50)
+    expect(heard).toHaveLength(1)
+    clock.advance(100)
+    input.tap(50, 50)
+    expect(heard).toHaveLength(2)
+  })
+
+  it('goes nowhere, either, if the other hand plays on meanwhile', () => {
+    const match = put(new FuiWindow(), 'match', FuiRoot.inst, 0, 0, 600, 400)
+    match.everyTapCounts = true
+    for (const object of [a, b]) {
+      match.addChild(object)
+      object.on('touch-start', () => {})
+    }
+    FuiRoot.inst.touchable = false
+    const steering = input.press(250, 50)
+    input.move(steering, 330, 50)
+    input.tap(50, 50)
+    input.release(steering)
+    const settings = put(new FuiButton(), 'settings', FuiRoot.inst, 0, 0, 100, 100)
+    listen(settings, [CLICK])
+    FuiRoot.inst.touchable = true
+    clock.advance(200)
+    input.tap(250, 50)
+    input.tap(50, 50)
+    expect(heard).toEqual([])
+    clock.advance(600)
+    input.tap(50, 50)
+    expect(heard).toEqual(['settings click'])
   })
 
   it('counts if it is on a neighbour, also where the finger has just slipped to, or if the finger was down before', () => {

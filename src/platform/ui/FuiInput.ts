@@ -4,6 +4,7 @@ import { input } from '#platform/engine/input'
 import type { SceneNode } from '#platform/engine/SceneNode'
 import { view } from '#platform/engine/view'
 import { FuiButton } from '#platform/ui/FuiButton'
+import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiEventInfo } from '#platform/ui/FuiEvent'
 import { FuiEvent, FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiObject } from '#platform/ui/FuiObject'
@@ -42,7 +43,7 @@ interface Press extends FuiEventInfo {
   readonly startTarget: FuiObject
   /** Whether anything under the finger reacts to taps; nothing does while a window closes or something loads. */
   readonly isHeard: boolean
-  /** From `startTarget` up to the root. Objects that get no more of the touch are removed. */
+  /** From `startTarget` up to the root. Objects that get no more of the touch are removed. Empty if the touch can only scroll. */
   chain: FuiObject[]
   /** Objects that have captured the touch: they get its moves and end wherever the finger is. */
   monitors: FuiObject[]
@@ -141,30 +142,17 @@ export class FuiInput implements TouchSink {
 
   down(touch: RawTouch, target: SceneNode | null): boolean {
     const begun = this.objectOf(target)
-    // Stopped, so that it doesn't close tips that the first tap has opened.
-    if (this.root.touchable && this.fuiIsStray(touch, begun)) return true
-    const pos = placeOf(touch)
+    if (this.root.touchable && this.fuiIsStray(touch, begun)) {
+      this.letScroll(touch, begun)
+      // Stopped, so that it doesn't close tips that the first tap has opened.
+      return true
+    }
     // A battle's own controls have taken it already, and may have opened a window.
     const tapped = target ? begun : this.objectOf(touch.target)
-    this.secondTap.begin(touch.id, pos, touch.time, tapped)
+    this.secondTap.begin(touch.id, placeOf(touch), touch.time, tapped)
     if (!this.root.touchable) return false
     const chain = begun.fuiChain()
-    const press: Press = {
-      id: touch.id,
-      button: touch.button,
-      pos,
-      touch,
-      hover: ports().facts.isMobile ? { chain: [] } : this.mouse,
-      startTarget: begun,
-      isHeard: tapped !== begun || chain.some(hearsTaps),
-      chain,
-      monitors: [],
-      clicks: touch.button === 0,
-      drag: null,
-      isKept: false,
-      scroller: null,
-    }
-    this.presses.set(press.id, press)
+    const press = this.press(touch, begun, { chain, isHeard: tapped !== begun || chain.some(hearsTaps), clicks: touch.button === 0 })
     this.root.fuiPopups.touched(begun)
     const handle = press.chain.find((object) => object.draggable)
     if (handle) this.fuiDragBy(press.id, handle)
@@ -186,11 +174,11 @@ export class FuiInput implements TouchSink {
   up(touch: RawTouch): boolean {
     const press = this.follow(touch)
     if (!press) {
-      this.secondTap.end(touch.id, touch.time, true)
+      this.secondTap.end(touch.id, placeOf(touch), touch.time, true)
       return false
     }
     const target = this.objectAt(press.pos)
-    const chain = target.fuiChain()
+    const chain = press.chain.length > 0 ? target.fuiChain() : []
     const released = press.scroller ? chain.slice(Math.max(0, chain.indexOf(press.scroller))) : chain
     for (const object of press.monitors) if (!released.includes(object)) this.send(FuiEvents.TOUCH_END, object, press)
     this.followLink(press, target)
@@ -200,7 +188,7 @@ export class FuiInput implements TouchSink {
     }
     const clicked = this.clicked(press, released)
     const isStray = clicked !== null && this.fuiIsStray(touch, clicked)
-    this.secondTap.end(touch.id, touch.time, press.isHeard && press.clicks && !isStray)
+    this.secondTap.end(touch.id, press.pos, touch.time, press.isHeard && press.clicks && !isStray)
     if (clicked && !isStray) this.bubble(FuiEvents.CLICK, clicked.fuiChain(), press)
     this.forget(press, target)
     return event.fuiStopped
@@ -209,7 +197,7 @@ export class FuiInput implements TouchSink {
   cancel(touch: RawTouch): boolean {
     const press = this.presses.get(touch.id)
     // A tap that hides what it hits ends so.
-    this.secondTap.end(touch.id, ports().clock.now(), press?.clicks ?? true)
+    this.secondTap.end(touch.id, placeOf(touch), ports().clock.now(), press?.clicks ?? true)
     if (!press) return false
     press.touch = touch
     this.lose(press, new Set([...press.chain.splice(0), ...press.monitors]))
@@ -254,6 +242,23 @@ export class FuiInput implements TouchSink {
   }
 
   // --- one touch
+
+  private press(touch: RawTouch, startTarget: FuiObject, how: Pick<Press, 'chain' | 'isHeard' | 'clicks'>): Press {
+    const { id, button } = touch
+    const hover = ports().facts.isMobile ? { chain: [] } : this.mouse
+    const press: Press = { id, button, pos: placeOf(touch), touch, hover, startTarget, ...how, monitors: [], drag: null, isKept: false, scroller: null }
+    this.presses.set(id, press)
+    return press
+  }
+
+  /** A touch that isn't meant for what has just come may still be a swipe. Only what scrolls hears of it. */
+  private letScroll(touch: RawTouch, begun: FuiObject): void {
+    const scrollers = begun.fuiChain().filter((object) => object instanceof FuiComponent && object.scrollPane)
+    if (scrollers.length === 0) return
+    const press = this.press(touch, begun, { chain: [], isHeard: false, clicks: false })
+    press.monitors.push(...scrollers)
+    for (const object of scrollers) this.send(FuiEvents.TOUCH_BEGIN, object, press)
+  }
 
   /** Updates the touch's position. null if no object gets its events any more. */
   private follow(touch: RawTouch): Press | null {

@@ -57,10 +57,7 @@ beforeAll(() => {
   FuiRoot.create()
 })
 
-beforeEach(() => {
-  clock.advance(6000)
-  open({ axis: 'y' })
-})
+beforeEach(() => open({ axis: 'y' }))
 
 describe('a finger', () => {
   it('moves the content, which stays where a resting finger leaves it', () => {

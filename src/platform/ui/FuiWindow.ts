@@ -22,7 +22,7 @@ export class FuiWindow extends FuiComponent {
   fullScreen = false
   /** Puts the root's `modalLayer` below it. The game's windows have backdrops of their own instead: `showModal` of `BaseWindow`. */
   modal = false
-  /** For a battle's own window, in which the second of two quick taps is always meant. */
+  /** For windows in which the second of two quick taps is always meant: a battle's own, and the login, whose button gets new words. */
   everyTapCounts = false
   private _contentPane: FuiComponent | null = null
   private _dragArea: FuiObject | null = null

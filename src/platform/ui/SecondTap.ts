@@ -5,10 +5,14 @@ import { FuiEvents } from '#platform/ui/FuiEvent'
 import { FuiList } from '#platform/ui/FuiList'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { FuiSlider } from '#platform/ui/FuiSlider'
+import { FuiWindow } from '#platform/ui/FuiWindow'
 import type { Vec2 } from '#platform/util/geometry'
 
 /** How long a player needs to see what has come under his finger. The second click of an impatient one comes after some half a second. */
 const SEEING_MS = 550
+/** The same for what he has just tapped, and finds again below a popup. */
+const KNOWING_MS = 350
+const KNOWN_TAPS = 3
 /** For so long after a tap, another one at its place may be meant for what was there. Slow lines bring the new screen late. */
 const PATIENCE_MS = 5000
 /** Units between the two. */
@@ -24,7 +28,7 @@ interface TapTarget {
   readonly hit: FuiObject
   /** What reacts to the tap; if nothing does, what was hit. */
   readonly object: FuiObject
-  readonly title: string
+  title: string
   readonly list: FuiList | null
   /** How many rows the list has. */
   readonly rows: number
@@ -56,6 +60,8 @@ interface Tap extends Press {
 export class SecondTap {
   private readonly presses = new Map<number, Press>()
   private last: Tap | null = null
+  /** What was tapped just before and has stayed there since, perhaps below a popup; the newest first. */
+  private known: TapTarget[] = []
 
   /** `objectAt` tells what lies at a point now. */
   constructor(private readonly objectAt: (pos: Vec2) => FuiObject) {}
@@ -64,6 +70,7 @@ export class SecondTap {
   watch(): void {
     const { last } = this
     const time = ports().clock.now()
+    if (!this.known.every(hasStayed)) this.known = this.known.filter(hasStayed)
     if (!last || time - last.end > PATIENCE_MS) return
     const hit = this.objectAt(last.pos)
     if (isUnchanged(last.shown, hit)) return
@@ -83,27 +90,43 @@ export class SecondTap {
     // It may have come since the last frame.
     this.watch()
     // If what was tapped first is still there, the finger has moved on to its neighbour.
-    return time - last.since <= SEEING_MS && !isSame(last.target, target) && !isSame(last.target, last.shown)
+    const isKnown = this.known.some((one) => placeOf(one) === placeOf(target) && isSame(one, target))
+    return time - last.since <= (isKnown ? KNOWING_MS : SEEING_MS) && !isSame(last.target, target) && !isSame(last.target, last.shown)
   }
 
   begin(id: number, pos: Vec2, time: number, hit: FuiObject): void {
     this.presses.set(id, { pos: { ...pos }, target: tapTargetOf(hit), isSecond: this.isSecond(pos, time) })
   }
 
-  /** `isTap`: whether it may have done something. */
-  end(id: number, time: number, isTap: boolean): void {
+  /** `isTap`: whether it may have done something. A finger that has gone far hasn't tapped, but steered a hero, for example. */
+  end(id: number, pos: Vec2, time: number, isTap: boolean): void {
     const press = this.presses.get(id)
     this.presses.delete(id)
-    if (press && isTap) this.last = { ...press, end: time, shown: press.target, since: time }
+    if (!press || !isTap || distance(pos, press.pos) > REACH) return
+    // The other hand plays on while a window opens over the match.
+    if (this.isLastUnseen(time) && everyTapCounts(press.target.hit)) return
+    this.last = { ...press, end: time, shown: press.target, since: time }
+    this.known = [{ ...press.target }, ...this.known].slice(0, KNOWN_TAPS)
+  }
+
+  /** Whether a window has come to the place of the last tap, and the player hasn't had time to see it. */
+  private isLastUnseen(time: number): boolean {
+    const { last } = this
+    // While nothing lies over a match, only the root is found.
+    return last !== null && time - last.since <= SEEING_MS && last.shown.hit.parent !== null && !isSame(last.target, last.shown)
   }
 
   private isSecond(pos: Vec2, time: number): boolean {
     const { last } = this
     if (!last) return false
     const pause = time - last.end
-    return pause >= 0 && pause <= PATIENCE_MS && Math.hypot(pos.x - last.pos.x, pos.y - last.pos.y) <= REACH
+    return pause >= 0 && pause <= PATIENCE_MS && distance(pos, last.pos) <= REACH
   }
 }
+
+const distance = (a: Vec2, b: Vec2) => Math.hypot(a.x - b.x, a.y - b.y)
+
+const everyTapCounts = (object: FuiObject) => object.fuiChain().some((one) => one instanceof FuiWindow && one.everyTapCounts)
 
 export function hearsTaps(object: FuiObject): boolean {
   return object instanceof FuiButton || object instanceof FuiSlider || object instanceof FuiComboBox || TAPS.some((type) => object.has(type))
@@ -125,10 +148,25 @@ function isUnchanged({ hit, object, title, list, rows }: TapTarget, there: FuiOb
   return hit === there && titleOf(object) === title && (list?.numItems ?? 0) === rows
 }
 
+/** The rows of a list come and go, and with them their buttons. */
+const placeOf = ({ list, object, meaning }: TapTarget) => (meaning === '' ? object : (list ?? object))
+
+/** Asked in each frame, so it looks at a new title only once. */
+function hasStayed(target: TapTarget): boolean {
+  const { object, list, meaning } = target
+  const place = placeOf(target)
+  if (place.isDisposed || !place.node.activeInHierarchy) return false
+  const title = titleOf(object)
+  if (place !== object || title === target.title) return true
+  target.title = title
+  return object instanceof FuiButton && meaningOf(object, list) === meaning
+}
+
 function meaningOf(button: FuiButton, list: FuiObject | null): string {
   if (CLOSING.test(button.name)) return CLOSE
   // Rows are alike, whatever they say. Numbers tell how many are left, or how long something takes.
-  return button.fuiParent() === list ? '' : `${button.name} ${button.title}`.replace(/\d+/g, '')
+  if (button.fuiParent() === list) return ''
+  return everyTapCounts(button) ? button.name : `${button.name} ${button.title}`.replace(/\d+/g, '')
 }
 
 /** Whether a tap on `after` means the same as the one on `before`. */
