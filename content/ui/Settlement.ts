@@ -71,9 +71,10 @@ const humanCounters = [
   figure('txtHumanSaveTeammate', 105, 60),
   text('txtNum3', '', { style: 'number', x: 120, y: 116, w: 60, align: 'center', show: { txt: 1 } }),
 ]
-const ghostCounters = [text('txtGhostAction', '淘汰 {kill} 人\n击倒 {ko} 次', { style: 'label', color: theme.camp.ghost, x: 44, y: 92 })]
+const ghostCounters = [text('txtGhostAction', '淘汰 {kill} 人  击倒 {ko} 次', { style: 'label', size: 18, color: theme.camp.ghost, x: 10, y: 92 })]
 
-const playerInfo = (counters: Box[]) =>
+/** `honours`: how many of them are seen at once. A ghost gets up to three. */
+const playerInfo = (counters: Box[], honours: number) =>
   part(
     'playerInfo',
     { at: 'top', y: 262, w: INNER, h: 200, controllers: { txt: 2, gender: 3, haveTitle: 2 } },
@@ -83,7 +84,15 @@ const playerInfo = (counters: Box[]) =>
     text('labSection', '', { optional: true, style: 'hint', x: 34, y: 56, w: 112 }),
     rule(INNER - 8, { x: 4, y: 88 }),
     ...counters,
-    list('evaluateList', 'evaluateMaxItem', { optional: true, y: 147, w: INNER, h: 52, gap: 2, select: 'none', scroll: { snap: true, bars: 'none' } }),
+    list('evaluateList', 'evaluateMaxItem', {
+      optional: true,
+      y: 201 - 27 * honours,
+      w: INNER,
+      h: 27 * honours - 2,
+      gap: 2,
+      select: 'none',
+      scroll: { snap: true, bars: 'none' },
+    }),
     holder('titleIcon', 34, 34, { x: 146, y: 52 }),
   )
 
@@ -100,7 +109,7 @@ const badge = (name: string, sign: string, place: Place) =>
 const PICTURE = { x: 2, y: 2, w: CARD.w - 4, h: 252, follow: { '': 'width' }, clip: true, touch: false } as const
 
 /** `figure`: the holder of the player's picture. A ghost's is larger and reaches further to the right. */
-const card = (figure: Place, counters: Box[], ...more: Box[]) =>
+const card = (figure: Place, counters: Box[], honours: number, ...more: Box[]) =>
   bare(
     CARD.w,
     CARD.h,
@@ -111,7 +120,7 @@ const card = (figure: Place, counters: Box[], ...more: Box[]) =>
     part('', PICTURE, holder('roleImgContainer', 188, 240, { at: 'top', ...figure })),
     titleTag({ at: 'top', y: -12 }),
     roleName,
-    playerInfo(counters),
+    playerInfo(counters, honours),
     part('', { at: 'bottom', y: 22, w: 64, h: 64, opaque: false, show: { showComplain: 0, blockOperate: 0 } }, iconButton('btnLike', 'like', '')),
     part('', { at: 'bottom', y: 22, w: 64, h: 64, opaque: false, show: { showComplain: 1, blockOperate: 0 } }, iconButton('btnComplain', 'report', '')),
     ...more,
@@ -120,10 +129,11 @@ const card = (figure: Place, counters: Box[], ...more: Box[]) =>
     use('expCom', SettlementExpComp, { at: 'bottom', y: -10, show: { showBar: 1 } }),
   )
 
-const GhostInfoCom = card({ x: -4, y: 14, scale: 0.83 }, ghostCounters)
+const GhostInfoCom = card({ x: -4, y: 14, scale: 0.83 }, ghostCounters, 3)
 const HumanInfoCom = card(
   { x: -12, y: 2 },
   humanCounters,
+  2,
   tag('', '已出局', 'plain', { x: 10, y: 180, show: { inGame: 0 } }),
   tag('', 'MVP', 'news', { at: 'top-right', x: -8, y: 58, show: { isMvp: 1 } }),
 )
@@ -168,8 +178,9 @@ const SettlementWindow = screen(
         ),
       ],
     }),
-    goOn('btnClose', '返回', { x: 1033, y: 636 }),
   ),
+  // Its middle lies more than a thumb away from that of the room's great button, on each screen. Otherwise a quick tap on that would count as a second one here.
+  goOn('btnClose', '返回', { at: 'bottom-right', x: -24, y: -20, w: 180 }),
 )
 
 const LikeFx = bare(

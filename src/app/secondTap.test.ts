@@ -18,7 +18,8 @@ import { Town } from '#widgets/features/social/testing'
 const FREE_MATCH = 6
 const COUPON = 139
 
-const town = new Town()
+// No search finds a match, which would cover the next case's screen.
+const town = new Town({ server: { guest: 'seasoned', maxMatches: 0 } })
 
 interface Case {
   button: string
@@ -33,10 +34,14 @@ interface Case {
 
 const followed = () => town.game.residents.filter(({ userID }) => MVCMgr.friendProxy.isInFollow(userID)).length
 
+async function leaveRoom(): Promise<void> {
+  if (town.game.rooms.of(town.client.player)) await new Promise((answered) => MatchHandler.instance.exitTeamRoom(answered))
+}
+
 /** Of another owner. */
 async function joinRoom(): Promise<void> {
   const { client, tester, game } = town
-  if (game.rooms.of(client.player)) await new Promise((answered) => MatchHandler.instance.exitTeamRoom(answered))
+  await leaveRoom()
   ModuleMgr.openModule(UIDefine.SelectMode, false, { selectModeId: FREE_MATCH })
   await tester.tap('btnHuman')
   await tester.reads('开始游戏')
@@ -115,6 +120,43 @@ const cases: Record<string, Case> = {
   },
 }
 
+function boxOf(object: FuiObject): { left: number; top: number; right: number; bottom: number } {
+  const [{ x: left, y: top }, { x: right, y: bottom }] = [object.localToGlobal(0, 0), object.localToGlobal(object.width, object.height)]
+  return { left, top, right, bottom }
+}
+
+// The first one, because the last one ends with a search, whose screen would cover this one.
+it('the cards of the mode screen, which a tap uses up at once, lie where the lobby has no button', async () => {
+  const { tester } = town
+  const buttons = spots().flatMap(({ object }) => (object instanceof FuiButton ? object : []))
+  expect(buttons.length).toBeGreaterThan(20)
+  const places = buttons.map((button) => ({ name: button.name, ...boxOf(button) }))
+  ModuleMgr.openModule(UIDefine.SelectMode)
+  await tester.until(() => tester.sees('winExp') && tester.sees('doubleExp'))
+  await tester.wait(500)
+  const cards = spots().flatMap(({ path, object }) => (object && /Exp$/.test(path) ? object : []))
+  expect(cards).toHaveLength(2)
+  for (const card of cards) {
+    const { left, top, right, bottom } = boxOf(card)
+    expect(places.filter((one) => one.left < right && one.right > left && one.top < bottom && one.bottom > top)).toEqual([])
+  }
+})
+
+it('whoever has left the results can start the next match at once', async () => {
+  const { client, tester } = town
+  const { button, next, open, state } = cases['the last button of the results']
+  await open()
+  await tester.wait(1500)
+  for (const names of [button, next]) {
+    const { x, y } = findSight(sightsUnder(app.scene.root), names)!
+    const { width, height } = app.getCanvasSize()
+    client.ports.input.tap(x * width, y * height)
+    await tester.wait(400)
+  }
+  expect(state()).toBe(true)
+  await leaveRoom()
+})
+
 it.each(Object.entries(cases))('a double tap on %s does no more than one tap', async (_, { button, at, next, open, state }) => {
   const { client, tester } = town
   await open()
@@ -136,25 +178,4 @@ it.each(Object.entries(cases))('a double tap on %s does no more than one tap', a
   await tester.until(() => state() !== before)
   // A purchase ends with popups.
   await tester.wait(2000)
-})
-
-function boxOf(object: FuiObject): { left: number; top: number; right: number; bottom: number } {
-  const [{ x: left, y: top }, { x: right, y: bottom }] = [object.localToGlobal(0, 0), object.localToGlobal(object.width, object.height)]
-  return { left, top, right, bottom }
-}
-
-it('the cards of the mode screen, which a tap uses up at once, lie where the lobby has no button', async () => {
-  const { tester } = town
-  const buttons = spots().flatMap(({ object }) => (object instanceof FuiButton ? object : []))
-  expect(buttons.length).toBeGreaterThan(20)
-  const places = buttons.map((button) => ({ name: button.name, ...boxOf(button) }))
-  ModuleMgr.openModule(UIDefine.SelectMode)
-  await tester.until(() => tester.sees('winExp') && tester.sees('doubleExp'))
-  await tester.wait(500)
-  const cards = spots().flatMap(({ path, object }) => (object && /Exp$/.test(path) ? object : []))
-  expect(cards).toHaveLength(2)
-  for (const card of cards) {
-    const { left, top, right, bottom } = boxOf(card)
-    expect(places.filter((one) => one.left < right && one.right > left && one.top < bottom && one.bottom > top)).toEqual([])
-  }
 })

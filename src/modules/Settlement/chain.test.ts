@@ -95,7 +95,7 @@ it('shows a winning ghost his titles, scores, experience and level, and opens a 
   expect(tester.textOf('lblScore')).toBe('+100')
   await tester.tap('btnOK')
   await reach(battle, 'human5')
-  expect(['roleLv', 'txtGhostAction'].map((name) => tester.textOf(`ghost/${name}`))).toEqual(['25', '淘汰 5 人\n击倒 0 次'])
+  expect(['roleLv', 'txtGhostAction'].map((name) => tester.textOf(`ghost/${name}`))).toEqual(['25', '淘汰 5 人  击倒 0 次'])
   expect(tester.sees('btnData')).toBe(false)
   expect(ModuleMgr.getOpenedModule(UIDefine.Settlement)?.mainWin?.getController('winner').selectedIndex).toBe(RoleType.GHOST)
   await tester.tap('btnLikeAll')
