@@ -18,6 +18,7 @@ import { PingMgr } from '#net/PingMgr'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import { EVENT_CLOSE, EVENT_KICK } from '#net/PomeloScoketEx'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
+import type { Reply } from '#net/reply'
 import { LOST, readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, LoadData } from '#session/battle/battleRecords'
@@ -292,7 +293,10 @@ export class BattleConnection {
     }
     const { rejoin } = this.session
     // Keeps a commentator's seat in the room.
-    rejoin.leaveAgain = () => AudienceTvHandler.instance.exitAudience()
+    const answered = ({ code }: Reply) => {
+      if (code !== LOST) rejoin.leaveAgain = undefined
+    }
+    rejoin.leaveAgain = () => AudienceTvHandler.instance.exitAudience(answered)
     rejoin.leaveAgain()
     leave()
   }

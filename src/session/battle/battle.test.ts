@@ -226,6 +226,9 @@ it('who leaves a match that cannot be loaded knows what it costs him; a commenta
     await tester.until(() => !GlobalValue.isInBattle)
   }
   expect([asked('exitTeamRoom').length, asked('exitAudience').length, GlobalValue.isAudience]).toEqual([1, 1, false])
+  // The next match of his room has begun while his line was gone.
+  game.push(player, 'SELECT_RECONNECT', running)
+  await tester.until(() => asked('selectReconnect').length === 1)
 })
 
 it('returns from a battle to where the player came from', async () => {

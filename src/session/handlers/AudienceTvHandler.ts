@@ -102,8 +102,8 @@ export class AudienceTvHandler extends BaseMyHandler {
     })
   }
 
-  exitAudience(): void {
-    this.sendLoggingRefusal(`${this.area}audienceBattleHandler.exitAudience`, null)
+  exitAudience(callback?: ReplyFn): void {
+    this.sendLoggingRefusal(`${this.area}audienceBattleHandler.exitAudience`, null, callback)
   }
 
   /**
