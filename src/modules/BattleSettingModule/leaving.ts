@@ -14,7 +14,6 @@ import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSetti
 import { CMD } from '#net/CMD'
 import type { RunningBattle } from '#services/settings/settingHooks'
 import { settingHooks } from '#services/settings/settingHooks'
-import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -73,7 +72,7 @@ function leaveTrial(battle: RunningBattle, close: () => void): void {
 }
 
 function stopWatching(data: BattleSettingData | undefined, close: () => void): void {
-  AudienceTvHandler.instance.exitAudience()
+  ServerLogicMediator.instance.battle.stopWatching()
   MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE, data)
   MVCMgr.facade.sendNotification(MainNotes.DISCONNECT_BATTLE)
   close()

@@ -438,6 +438,24 @@ it('a commentator whose line is cut as the match ends returns to the room', asyn
   await battle.quit()
 })
 
+it('a commentator who leaves a running match without a line finds his room when that is back, and not the match', async () => {
+  const { tester, server, player } = client
+  await shareRoom('custom', 'btnEnter')
+  MatchHandler.instance.applyCommentator()
+  await tester.until(() => !MVCMgr.roomProxy.myRoomMemberVo)
+  const battle = await startWithMate()
+  await battle.until(() => tester.sees('battleScene') && !isLoadingScreenOpenOrOpening())
+  server.game.faults.add({ at: 'connector:open', drop: true })
+  server.game.drop(player)
+  await tester.until(() => !MatchHandler.instance.isConnected())
+  for (const name of ['settingBtn', 'btnExit', 'sureBtn']) await tester.tap(name)
+  await tester.until(() => tester.sees('btnLeave'))
+  await tester.wait(2000)
+  expect([server.game.battles.has(player), ModuleMgr.moduleIsOpen(UIDefine.BattleModule)]).toEqual([false, false])
+  battle.host.abort()
+  await battle.quit()
+})
+
 it('a commentator gets a message if the match ends while it loads, and returns to the room', async () => {
   const { tester } = client
   await shareRoom('custom', 'btnEnter')

@@ -18,7 +18,6 @@ import { PingMgr } from '#net/PingMgr'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import { EVENT_CLOSE, EVENT_KICK } from '#net/PomeloScoketEx'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
-import type { Reply } from '#net/reply'
 import { LOST, readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, LoadData } from '#session/battle/battleRecords'
@@ -291,14 +290,24 @@ export class BattleConnection {
       this.leaveMatch(leave)
       return
     }
-    const { rejoin } = this.session
-    // Keeps a commentator's seat in the room.
-    const answered = ({ code }: Reply) => {
-      if (code !== LOST) rejoin.leaveAgain = undefined
-    }
-    rejoin.leaveAgain = () => AudienceTvHandler.instance.exitAudience(answered)
-    rejoin.leaveAgain()
+    this.stopWatching()
     leave()
+  }
+
+  /** Keeps a commentator's seat in the room. Repeated if it is lost with the line, because the server would lead him back into the match. */
+  stopWatching(): void {
+    const { rejoin } = this.session
+    const tell = (answered?: () => void) =>
+      AudienceTvHandler.instance.exitAudience(({ code }) => {
+        // Without a line he has come to the lobby.
+        if (code === LOST) tell(() => MatchHandler.instance.getTeamRoomInfo())
+        else {
+          rejoin.leaveAgain = undefined
+          answered?.()
+        }
+      })
+    rejoin.leaveAgain = tell
+    tell()
   }
 
   /** Repeats the request if it is lost with the line: a server that hasn't heard of it still shows the player the match's room, and leads him back into the match. */
