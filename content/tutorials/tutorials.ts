@@ -134,12 +134,8 @@ const advise = (module: string) => step('OPEN_MODULE', { module, inLobby: 1 })
 
 export const guide2 = numbered({
   0: [{ args: { clientGuideBattleOver: HUMAN_FINALE } }],
-  10: [
-    inLobbyOrRoom,
-    popUp(UIDefine.HumanGoal),
-    waitFor('GUIDE_GO_HUMAN_GUIDE', { popups: [{ module: UIDefine.HumanGoal }], inLobby: 1 }),
-    close(UIDefine.HumanGoal),
-  ],
+  // Who has begun as the ghost may go on as the ghost. The invitation opens when he asks for a human's room.
+  10: [waitFor('GUIDE_GO_HUMAN_GUIDE', { popups: [{ module: UIDefine.HumanGoal }], inLobby: 1 }), close(UIDefine.HumanGoal)],
   [ENTRY]: entering('config/guideBattle2'),
   ...humanLesson(humanSpeakers(10), { coffers: 'FiveMc2', rescues: 'HumanEndUI1' }),
   650: leaving('HumanEndUI2', AFTER_LESSON),

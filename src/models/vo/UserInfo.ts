@@ -329,6 +329,11 @@ export class UserInfo {
     return !this.guideG?.isOver
   }
 
+  /** He has begun as the ghost, and hasn't wanted to play the humans yet. Until then he plays like everybody else. */
+  get isHumanLessonLeft(): boolean {
+    return !this.isHumanFirstGuide && !this.isGhostGuide() && !this.guide?.isOver && this.guideId === 0
+  }
+
   isNewPlayer(): boolean {
     return this.isGuideBefore(TypeDefine.GuideEnd)
   }
@@ -339,7 +344,7 @@ export class UserInfo {
   }
 
   private isGuideBefore(step: number): boolean {
-    return !this.guide?.isOver && this.guideId < step
+    return !this.guide?.isOver && this.guideId < step && !this.isHumanLessonLeft
   }
 
   /** Hints count from 1. */

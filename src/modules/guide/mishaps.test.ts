@@ -5,6 +5,8 @@ import { GameModeID, RoleType } from '#common/define/Enums'
 import type { Pupil } from '#modules/guide/testing'
 import { takeAllMatches } from '#server/battle/testing'
 import { modeRecord } from '#server/guestKinds'
+import { newRole, withRoles } from '#server/newPlayer'
+import { rowOf } from '#server/tables'
 
 let pupil: Pupil
 
@@ -324,17 +326,22 @@ test('whoever plays with a friend before he takes the ghost is offered him once 
   expect(tester.sees('startBtn')).toBe(true)
 })
 
-test('the invitation to the second lesson makes way for a room, and comes back in the lobby', async () => {
-  const { tester } = await visit('ghost', 1250, undefined, { guideG: { id: 1250, isOver: true }, modeData: { [GameModeID.free]: modeRecord(0, 2) } })
+test('who has begun as the ghost plays on as the ghost, and learns the humans’ side when he wants to play it', async () => {
+  const played = { guideG: { id: 1250, isOver: true }, modeData: { [GameModeID.free]: modeRecord(0, 2) } }
+  const { tester } = await visit('ghost', 1250, undefined, { ...played, ...withRoles([105, 308].map((id) => newRole(rowOf('role', id)!))) })
   const { CreateRoomRule } = await import('#session/rules/CreateRoomRule')
-  const { queueModule } = await import('#session/rules/popups')
+  const { GlobalValue } = await import('#common/GlobalValue')
+  await tester.until(() => tester.sees('adjudicatorBtn'))
+  await tester.wait(2500)
+  expect([tester.words().includes('换一边看看'), GlobalValue.userInfo.isNewPlayer()]).toEqual([false, false])
+  CreateRoomRule.inst.goToRoom(RoleType.HUMAN, GameModeID.free)
   await tester.reads('换一边看看')
-  CreateRoomRule.inst.goToRoom(RoleType.GHOST, GameModeID.free, -1, -1)
+  // A friend's room closes the invitation, which then waits for the next wish.
+  CreateRoomRule.inst.goToRoom(RoleType.GHOST, GameModeID.free)
   await tester.until(() => tester.sees('startBtn') && !tester.words().includes('换一边看看'))
-  // As if it had waited behind another popup until now.
-  queueModule('HumanGoal', false, {})
+  await tester.tap('exitBtn')
+  await tester.until(() => tester.sees('adjudicatorBtn'))
   await tester.wait(2500)
   expect(tester.words()).not.toContain('换一边看看')
-  await tester.tap('exitBtn')
-  await tester.reads('换一边看看')
+  await pupil.follow(() => pupil.player.userInfo.guide.id >= 100)
 })

@@ -27,7 +27,8 @@ export function isGhostLessonOver(): boolean {
 }
 
 function isUnfinished(camp: RoleType): boolean {
-  return camp === RoleType.HUMAN ? GlobalValue.userInfo.isNewPlayer() : GlobalValue.userInfo.isGhostGuide()
+  const { userInfo } = GlobalValue
+  return camp === RoleType.HUMAN ? userInfo.isNewPlayer() || userInfo.isHumanLessonLeft : userInfo.isGhostGuide()
 }
 
 export interface DueTutorial {

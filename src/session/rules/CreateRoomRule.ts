@@ -101,8 +101,9 @@ export class CreateRoomRule {
     const { userInfo } = GlobalValue
     const isOwned = MVCMgr.roleProxy.ownsRoleOf(camp)
     if (camp === RoleType.HUMAN) {
-      if (isOwned && (userInfo.isHumanFirstGuide || !userInfo.isGhostGuide())) return true
-      ModuleMgr.openModule(UIDefine.NoHuman, false, { type: 0 })
+      if (!isOwned || (!userInfo.isHumanFirstGuide && userInfo.isGhostGuide())) ModuleMgr.openModule(UIDefine.NoHuman, false, { type: 0 })
+      else if (userInfo.isHumanLessonLeft) ModuleMgr.openModule(UIDefine.HumanGoal, false)
+      else return true
     } else if (!isOwned || (userInfo.isHumanFirstGuide && userInfo.isNewPlayer())) ModuleMgr.openModule(UIDefine.NoGhost)
     else if (userInfo.isHumanFirstGuide && userInfo.isGhostGuide() && !isGhostLessonOver()) ModuleMgr.openModule(UIDefine.GetHongYueModule, false)
     else return true

@@ -22,7 +22,7 @@ export interface StepParam extends Omit<DirectorStep, 'data' | 'add' | 'param'>,
   module?: string
   /** The module waits for the popups that are due before it. */
   inTurn?: unknown
-  /** The module takes its turn among the lobby's greetings. In a wait: `popups` have no way out of their own, so a room or a match closes them until then. */
+  /** The module takes its turn among the lobby's greetings. In a wait: `popups` have no way out of their own, so a room or a match closes them. */
   inLobby?: number
   param?: Record<string, unknown>
   cmd?: string

@@ -40,7 +40,6 @@ export class WaitingSteps {
   waiteMvcNotice(step: Step): void {
     const param = paramOf(step)
     this.guide.data.noticeList = [...(param.noticeList ?? [])]
-    this.popups.begin(param)
     if ('skinStep' in param || this.catchUp(param)) this.guide.endCurGuideNode(step)
   }
 
