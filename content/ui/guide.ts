@@ -148,7 +148,7 @@ const videoUI = screen(
   {},
   veil(theme.night[0], 1),
   holder('box', 1280, 720),
-  // A film covers what is drawn, and leaves 120 below it.
+  // A film covers what is drawn, so it stands above this button.
   row({ at: 'bottom-left', x: 24, y: -4 }, ...forTesters.map(([name, title]) => button(name, title, { h: 52, size: 22 }))),
   button('jumpBtn', '跳过', { at: 'bottom-right', x: -24, y: -4, w: 140, h: 52, size: 22, icon: 'skip' }),
 )
