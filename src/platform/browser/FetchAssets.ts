@@ -16,6 +16,8 @@ const DEAD_HOST_MS = 3000
 const DOWNLOADS_AT_ONCE = 6
 /** Packs are kept in memory for their other files. Each has about a quarter of a megabyte. */
 const MAX_PACKS = 32
+/** Some hosts call a missing file forbidden. Others of the 400s pass, such as that for too many requests. */
+const GONE: readonly number[] = [403, 404, 410]
 
 /** For this time, a refused pack counts as refused for its other files too. */
 const REFUSAL_MS = 300
@@ -38,8 +40,7 @@ async function fetchOnce(url: string, cache: RequestCache, priority: RequestPrio
     alive()
     const reply = await fetch(url, { cache, priority, signal: abort.signal })
     lastByteAt = performance.now()
-    // Some hosts call a missing file forbidden.
-    if (reply.status >= 400 && reply.status < 500) throw new Gone(`${url} answers with status ${reply.status}`)
+    if (GONE.includes(reply.status)) throw new Gone(`${url} answers with status ${reply.status}`)
     if (!reply.ok || !reply.body) throw new Error(`${url} answers with status ${reply.status}`)
     return await readBody(reply.body, () => {
       lastByteAt = performance.now()
