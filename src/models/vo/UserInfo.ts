@@ -169,6 +169,8 @@ export class UserInfo {
   guideSeqType = GuideSeqType.GhostFirst
   guide: GuideRecord | undefined
   guideG: GuideRecord | undefined
+  /** Only here: a friend's match has ended his lesson, which he can begin anew. */
+  hasLostLesson = false
   rewardGuide: { finish?: Record<number, unknown> } | undefined
   /** "1" at n: hint n was shown. */
   skillHintBit: string | undefined
@@ -331,7 +333,7 @@ export class UserInfo {
 
   /** He has begun as the ghost, and hasn't wanted to play the humans yet. Until then he plays like everybody else. */
   get isHumanLessonLeft(): boolean {
-    return !this.isHumanFirstGuide && !this.isGhostGuide() && !this.guide?.isOver && this.guideId === 0
+    return !this.isHumanFirstGuide && !this.isGhostGuide() && !this.guide?.isOver && (this.guideId === 0 || this.hasLostLesson)
   }
 
   isNewPlayer(): boolean {

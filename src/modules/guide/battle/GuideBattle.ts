@@ -49,6 +49,7 @@ export class GuideBattle implements TutorialLoader {
 
   /** Starts the lesson from its beginning. `recordLoaded` runs before the battle's own loading begins. */
   enter(url: string, recordLoaded: () => void): void {
+    GlobalValue.userInfo.hasLostLesson = false
     this.showLoading()
     ServerLogicMediator.instance.clientGuideBattleEnter()
     const loader = this.load({
@@ -190,6 +191,7 @@ sessionHooks.endLesson = () => {
   const step = guide.data.curGuideTypeData
   guide.waitingSteps.nextCreateRoom({ result: 1 })
   if (step !== guide.data.curGuideTypeData) return
+  GlobalValue.userInfo.hasLostLesson = true
   guide.screens.dispose()
   guide.data.pointGuideList = []
   guide.data.guideNodeList = guide.getDataListByGuideId(0)
