@@ -57,8 +57,11 @@ export class Rooms {
     const room = this.of(player)
     const { seconds } = this.game
     // The owner is only away if all are, and meanwhile nobody has waited for the others.
-    const isFirstBack = room && this.absentSince.has(room.owner)
-    if (isFirstBack) for (const one of room.members.keys()) if (this.absentSince.has(one)) this.absentSince.set(one, seconds)
+    if (room && this.absentSince.has(room.owner)) {
+      const away = [...room.members.keys()].filter((one) => this.absentSince.has(one))
+      const allAway = Math.min(...away.map((one) => this.secondsAway(one)))
+      for (const one of away) this.absentSince.set(one, this.absentSince.get(one)! + allAway)
+    }
     if (room && lineStatus === ONLINE_STATUS.OFF) this.absentSince.set(player, seconds)
     else this.absentSince.delete(player)
     room?.setLine(player, lineStatus)

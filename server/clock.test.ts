@@ -86,4 +86,14 @@ test('a clock that was ahead takes nothing away for good of what is owned for a 
   await lin.catchUp()
   expect(owned()).toEqual(before)
   expect(lin.pushesOf('msgUpdateTitle').at(-1)).toMatchObject({ id: 4, updata: { day: 4 } })
+  // A card that is used by the wrong clock lasts no longer than others.
+  for (const [until, left] of [
+    [26, 0],
+    [25, 1800],
+  ]) {
+    ahead = 25
+    player.userInfo.douExpTime = game.seconds + 1800
+    for (ahead of [25, until, 0]) await lin.catchUp()
+    expect(Math.max(0, player.userInfo.douExpTime - game.seconds)).toBeCloseTo(left, -1)
+  }
 })

@@ -44,12 +44,14 @@ function tellExpired(player: Player, game: Game): void {
 
 /** The client offers the next card only once this is 0. The last one isn't over yet if the clock of this computer was ahead. */
 function endDoubledExperience(player: Player, game: Game): void {
-  const last = player.part('doubled experience', () => ({ end: 0 }))
-  const { douExpTime } = player.userInfo
-  if (!douExpTime && last.end > game.seconds) updateUser(player, { douExpTime: last.end }, game)
-  if (!douExpTime || douExpTime > game.seconds) return
-  last.end = douExpTime
-  updateUser(player, { douExpTime: 0 }, game)
+  const { seconds } = game
+  const last = player.part('doubled experience', () => ({ begin: 0, end: 0 }))
+  const { douExpTime = 0 } = player.userInfo
+  if (douExpTime && douExpTime !== last.end) Object.assign(last, { begin: seconds, end: douExpTime })
+  // A card that was used by the wrong clock would last until that time comes.
+  if (last.begin > seconds) Object.assign(last, { begin: seconds, end: douExpTime && seconds + last.end - last.begin })
+  const end = last.end > seconds ? last.end : 0
+  if (end !== douExpTime) updateUser(player, { douExpTime: end }, game)
 }
 
 /** For each request in the lobby. */

@@ -447,7 +447,10 @@ test('members see the new look of another one; an owner who is away leaves the r
   server.game.rooms.resume(owner.player)
   expect([await guest.waitForPush('roomOwnerInfo', 2), room.owner]).toEqual([{ userID: '10001' }, owner.player])
   server.game.rooms.setLine(owner.player, ONLINE_STATUS.OFF)
-  clock.spend(130_000)
+  clock.spend(70_000)
+  // That the other one's line breaks for a moment doesn't keep it for him.
+  for (const status of [ONLINE_STATUS.OFF, ONLINE_STATUS.ON]) server.game.rooms.setLine(guest.player, status)
+  clock.spend(60_000)
   await guest.matching('TeamRoomCancelPrepare')
   expect(room.members.has(owner.player)).toBe(false)
 })
