@@ -29,17 +29,13 @@ interface Listener {
 const UI_FOLDER = 'fui'
 
 /** Loads the files without which a battle can't be shown: those of its window, and its map, which may lack pictures. */
-function loadNeeded({ mapId = 0 }: Battle, done: (isThere: boolean) => void): void {
-  const failed = (error: Error) => {
-    if (isGone(error)) moduleHooks.offerRestart()
-    done(false)
-  }
+function loadNeeded({ mapId = 0 }: Battle, done: (error: Error | null) => void): void {
   const dir = MapConfig.inst.getTypeData(mapId, false)?.dir
   const load = (ui: Bundle, maps: Bundle) => {
     const map = dir ? [...maps.list(dir, BufferAsset), ...maps.list(dir, TiledMapAsset)] : []
-    assets.loadMany([...ui.list(UI_FOLDER), ...map], null, (error) => (error ? failed(error) : done(true)))
+    assets.loadMany([...ui.list(UI_FOLDER), ...map], null, done)
   }
-  withBundle(UIDefine.BattleModule, (ui) => withBundle(BundleDefine.MAP, (maps) => load(ui, maps), failed), failed)
+  withBundle(UIDefine.BattleModule, (ui) => withBundle(BundleDefine.MAP, (maps) => load(ui, maps), done), done)
 }
 
 /** Loads a battle's files and then opens its module, for whatever shows the progress: a loading screen, the plain bar or a tutorial. */
@@ -80,10 +76,11 @@ export class BattleOpening {
     this.percent = 0
     above.BattlePreloadMgr?.getInstance().load(this.battle!, this.onPreload, () => this.fail())
     // The preloading passes over what is missing. But without these files there is no battle, and the player should know before all others have come.
-    loadNeeded(this.battle!, (isThere) => {
+    loadNeeded(this.battle!, (error) => {
       if (this.stage !== 'files') return
-      this.hasNeeded = isThere
-      if (!isThere) this.fail()
+      this.hasNeeded = !error
+      if (isGone(error)) moduleHooks.offerRestart()
+      if (error) this.fail()
       else if (this.percent >= 100) this.filesLoaded(this.percent)
     })
   }
