@@ -339,6 +339,8 @@ test('who has begun as the ghost plays on as the ghost, and learns the humans’
   // A friend's room closes the invitation, which then waits for the next wish.
   CreateRoomRule.inst.goToRoom(RoleType.GHOST, GameModeID.free)
   await tester.until(() => tester.sees('startBtn') && !tester.words().includes('换一边看看'))
+  CreateRoomRule.inst.checkCanPlay(RoleType.HUMAN)
+  await tester.reads('请先离开房间')
   await tester.tap('exitBtn')
   await tester.until(() => tester.sees('adjudicatorBtn'))
   await tester.wait(2500)

@@ -8,6 +8,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { LocalStorageMgr } from '#framework/stored/LocalStorageMgr'
 import { askSure } from '#framework/ui/alerts'
 import { Debounce } from '#framework/ui/Debounce'
+import { Toasts } from '#framework/ui/Toasts'
 import { PingMgr } from '#net/PingMgr'
 import type { Reply } from '#net/reply'
 import { isGhostLessonOver } from '#session/guide/tutorials'
@@ -102,8 +103,10 @@ export class CreateRoomRule {
     const isOwned = MVCMgr.roleProxy.ownsRoleOf(camp)
     if (camp === RoleType.HUMAN) {
       if (!isOwned || (!userInfo.isHumanFirstGuide && userInfo.isGhostGuide())) ModuleMgr.openModule(UIDefine.NoHuman, false, { type: 0 })
-      else if (userInfo.isHumanLessonLeft) ModuleMgr.openModule(UIDefine.HumanGoal, false)
-      else return true
+      else if (!userInfo.isHumanLessonLeft) return true
+      // The invitation has no way out of its own, so a room closes it.
+      else if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) Toasts.show('请先离开房间，学会五行者的玩法')
+      else ModuleMgr.openModule(UIDefine.HumanGoal, false)
     } else if (!isOwned || (userInfo.isHumanFirstGuide && userInfo.isNewPlayer())) ModuleMgr.openModule(UIDefine.NoGhost)
     else if (userInfo.isHumanFirstGuide && userInfo.isGhostGuide() && !isGhostLessonOver()) ModuleMgr.openModule(UIDefine.GetHongYueModule, false)
     else return true
