@@ -50,8 +50,9 @@ const UISkin = screen(
     text('', '狩猎结算', { style: 'title', x: 568, y: 35 }),
     use('mvpCom', MvpCard, { x: 36, y: 60 }),
     ...Object.values(teams).map((item, i) => use(`item${i}`, item, { x: 504, y: 120 + i * 164 })),
-    goOn('backBtn', '返回', { x: 1024, y: 628 }),
   ),
+  // Apart from the room's great button, like that of the other results.
+  goOn('backBtn', '返回', { at: 'bottom-right', x: -24, y: -20, w: 180 }),
 )
 
 uiPackage('HuttingSettlement', { UISkin, MvpCard, RoleBox, RoleBox1, ...teams })
