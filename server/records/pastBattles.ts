@@ -19,9 +19,9 @@ const { BATTLE_TYPE_NORMAL, BATTLE_TYPE_BATTLE_HUNTING, BATTLE_TYPE_BATTLE_GROUN
 /** Won and lost, on both sides, and short. */
 const PAST: { seed: number; mode: GameModeID; battleType?: number; isGhost?: boolean }[] = [
   { seed: 25, mode: GameModeID.match5v1 },
-  { seed: 22, mode: GameModeID.match5v1 },
-  { seed: 30, mode: GameModeID.free, isGhost: true },
-  { seed: 26, mode: GameModeID.free },
+  { seed: 82, mode: GameModeID.match5v1 },
+  { seed: 4, mode: GameModeID.free, isGhost: true },
+  { seed: 80, mode: GameModeID.free },
   { seed: 19, mode: GameModeID.free, isGhost: true },
   { seed: 21, mode: GameModeID.hunting, battleType: BATTLE_TYPE_BATTLE_HUNTING },
   { seed: 18, mode: GameModeID.battleground, battleType: BATTLE_TYPE_BATTLE_GROUND },

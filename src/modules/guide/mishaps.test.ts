@@ -335,6 +335,7 @@ test('who has begun as the ghost plays on as the ghost, and learns the humans’
   await tester.wait(2500)
   expect([tester.words().includes('换一边看看'), GlobalValue.userInfo.isNewPlayer()]).toEqual([false, false])
   CreateRoomRule.inst.goToRoom(RoleType.HUMAN, GameModeID.free)
+  await tester.tap('AlertManager/sureBtn')
   await tester.reads('换一边看看')
   // A friend's room closes the invitation, which then waits for the next wish.
   CreateRoomRule.inst.goToRoom(RoleType.GHOST, GameModeID.free)

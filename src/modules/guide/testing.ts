@@ -7,7 +7,7 @@ import { pressStart, reachLoginScreen } from '#app/testing'
 import { CombatApi } from '#battle/context/CombatApi'
 import { EntityType } from '#battle/define/EntityType'
 import { Config } from '#common/Config'
-import { DamageType, GameModeID, RoleType } from '#common/define/Enums'
+import { DamageType, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { MathUtil } from '#common/MathUtil'
@@ -25,7 +25,6 @@ import { battleHostOf } from '#server/battles'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { campsInOrder, tutorialNameOf } from '#session/guide/tutorials'
-import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 
 const HANDS = ['HandWaveCom', 'HandCom', 'HandComEx']
 /** Words of buttons that lead on; the foremost is tapped. */
@@ -102,7 +101,9 @@ export class Pupil {
       assert(ports.clock.now() < end, `stuck at step ${this.step}; the screen says:\n${tester.words()}`)
       this.runMatch()
       // If he has begun as the ghost, he is taught the humans' side when he wants to play it.
-      if (userInfo.isHumanLessonLeft && ModuleMgr.moduleIsOpen(UIDefine.HudMain)) CreateRoomRule.inst.openRoomWin(RoleType.HUMAN, GameModeID.free)
+      if (userInfo.isHumanLessonLeft && ModuleMgr.moduleIsOpen(UIDefine.HudMain) && !ModuleMgr.isWanted(UIDefine.HumanGoal)) {
+        ModuleMgr.openModule(UIDefine.HumanGoal, false)
+      }
       await this.act()
     }
     this.thumb.release()

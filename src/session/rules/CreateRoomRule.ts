@@ -104,9 +104,9 @@ export class CreateRoomRule {
     if (camp === RoleType.HUMAN) {
       if (!isOwned || (!userInfo.isHumanFirstGuide && userInfo.isGhostGuide())) ModuleMgr.openModule(UIDefine.NoHuman, false, { type: 0 })
       else if (!userInfo.isHumanLessonLeft) return true
-      // The invitation has no way out of its own, so a room closes it.
+      // The invitation has no way out of its own, so a room closes it, and who has only missed a button is asked first.
       else if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) Toasts.show('请先离开房间，学会五行者的玩法')
-      else ModuleMgr.openModule(UIDefine.HumanGoal, false)
+      else askSure('你当前还没上手过五行者\n是否前往五行者新手教学？', () => ModuleMgr.openModule(UIDefine.HumanGoal, false))
     } else if (!isOwned || (userInfo.isHumanFirstGuide && userInfo.isNewPlayer())) ModuleMgr.openModule(UIDefine.NoGhost)
     else if (userInfo.isHumanFirstGuide && userInfo.isGhostGuide() && !isGhostLessonOver()) ModuleMgr.openModule(UIDefine.GetHongYueModule, false)
     else return true
