@@ -5,6 +5,7 @@ import { moduleHooks } from '#framework/module/moduleHooks'
 import { createAlert } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { app } from '#platform/engine/App'
+import { Gone } from '#platform/engine/assets/Gone'
 import { timers } from '#platform/engine/time'
 import { FuiPackage } from '#platform/ui/FuiPackage'
 
@@ -31,7 +32,7 @@ export async function loadScript<T>(load: () => Promise<T>): Promise<T> {
     return await inTime(load())
   } catch (error) {
     offerRestart()
-    throw error
+    throw new Gone('a script is missing', { cause: error })
   }
 }
 

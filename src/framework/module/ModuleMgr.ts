@@ -109,7 +109,7 @@ export class ModuleMgr extends Mediator {
     if (!isPreload) request.syncId = Math.max(syncId, endQuestion(id))
     if (!ModuleMgr.hasModule(id)) {
       Log.w('ModuleMgr', `没有这个模块，跳过：${id}`)
-      showFailure(request, NOT_AVAILABLE_TEXT)
+      showFailure(request, null, NOT_AVAILABLE_TEXT)
       finishOpening(id, false)
       releaseRequest(request)
       return
@@ -136,22 +136,19 @@ export class ModuleMgr extends Mediator {
     }
     assets.loadBundle(id, null, (error, bundle) => {
       const current = ModuleMgr.moduleDic.get(id)
-      if (current === entry) {
-        askIfGone(request, error)
-        ModuleMgr.build(id, request, bundle)
-      }
+      if (current === entry) ModuleMgr.build(id, request, bundle, error)
       // The module was closed meanwhile. If it was opened again since, that opening uses the bundle.
       else if (!current && bundle) assets.removeBundle(bundle)
     })
   }
 
-  private static build(id: string, request: OpenRequest, bundle: Bundle | null): void {
+  private static build(id: string, request: OpenRequest, bundle: Bundle | null, error?: Error | null): void {
     const mediator = bundle && ModuleMgr.makeMediator(id)
     if (!mediator) {
       if (bundle) assets.removeBundle(bundle)
       // A bundle that registers only an icon counts as no module.
       const text = bundle && !ModuleMgr.moduleDefines.has(id) ? NOT_AVAILABLE_TEXT : OPENING_FAILED_TEXT
-      ModuleMgr.openingFailed(id, request, () => ModuleMgr.endFailedOpening(id, request), text)
+      ModuleMgr.openingFailed(id, request, () => ModuleMgr.endFailedOpening(id, request), error, text)
       return
     }
     mediator.moduleName = id
@@ -225,12 +222,11 @@ export class ModuleMgr extends Mediator {
   /** A window of the module could not be made. If the module shows nothing else, it closes and can be opened again. */
   static windowFailed(mediator: BaseModuleMediator, wanted: Asked = mediator, reason?: unknown): void {
     const { moduleName: id, syncId } = mediator
-    askIfGone(wanted, reason)
     if (!mediator.relatedViews.some((window) => window.isVisible())) {
-      ModuleMgr.openingFailed(id, { ...wanted, syncId }, () => ModuleMgr.closeModule(id))
+      ModuleMgr.openingFailed(id, { ...wanted, syncId }, () => ModuleMgr.closeModule(id), reason)
       return
     }
-    showFailure(wanted)
+    showFailure(wanted, reason)
     finishOpening(id, true)
     if (syncId > 0) queue.next(syncId)
   }
@@ -239,13 +235,14 @@ export class ModuleMgr extends Mediator {
    * Nothing of the module can be shown. If it was to be the player's only screen, the one that it replaces stays, and he is asked whether to try again.
    * `end` releases what waits for the module.
    */
-  private static openingFailed(id: string, request: Omit<OpenRequest, 'earlierCookies'>, end: () => void, text?: string): void {
+  private static openingFailed(id: string, request: Omit<OpenRequest, 'earlierCookies'>, end: () => void, error?: unknown, text?: string): void {
     const { startUpParams, syncId } = request
     const isMissed = isAskedFor(request) && ModuleMgr.isMissed(id, syncId)
     if (isMissed) {
+      if (isGone(error)) moduleHooks.offerRestart()
       ModuleMgr.forgetMissing()
       queue.heldId = syncId
-    } else showFailure(request, text)
+    } else showFailure(request, error, text)
     finishOpening(id, false, true)
     end()
     if (isMissed) missing = { id, syncId, question: moduleHooks.askToRetry(() => ModuleMgr.openModule(id, true, startUpParams as never)) }
@@ -522,12 +519,10 @@ function isAskedFor({ startUpParams, isPreload }: Asked): boolean {
   return !isPreload && startUpParams?.delayCookie === undefined
 }
 
-function askIfGone(request: Asked, error: unknown): void {
-  if (isAskedFor(request) && isGone(error)) moduleHooks.offerRestart()
-}
-
-function showFailure(request: Asked, text = OPENING_FAILED_TEXT): void {
-  if (isAskedFor(request)) Toasts.show(text)
+function showFailure(request: Asked, error: unknown, text = OPENING_FAILED_TEXT): void {
+  if (!isAskedFor(request)) return
+  if (isGone(error)) moduleHooks.offerRestart()
+  else Toasts.show(text)
 }
 
 /** The module with the lowest `openWeight`; among equals the oldest. */
