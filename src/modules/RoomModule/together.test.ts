@@ -365,13 +365,20 @@ it('a newcomer whom computer players have invited decides himself when his next 
   await battle.quit()
 })
 
-it('a commentator watches the battle live, and returns to the room at its end', async () => {
-  const { tester, server } = client
+/** Watches a match from the commentator's seat. */
+async function commentate() {
+  const { tester } = client
   await shareRoom('custom', 'btnEnter')
   MatchHandler.instance.applyCommentator()
   await tester.until(() => !MVCMgr.roomProxy.myRoomMemberVo)
   const battle = await startWithMate()
   await battle.until(() => tester.sees('battleScene') && !isLoadingScreenOpenOrOpening())
+  return battle
+}
+
+it('a commentator watches the battle live, and returns to the room at its end', async () => {
+  const { tester, server } = client
+  const battle = await commentate()
   expect([GlobalValue.isAudience, server.game.battles.has(client.player)]).toEqual([true, true])
   await battle.wait(4000)
   winAtOnce(battle)
@@ -427,11 +434,7 @@ it.each(['sees it run', 'returns to the room if it is called off'])(
 
 it('a commentator whose line is cut as the match ends returns to the room', async () => {
   const { tester, server, player } = client
-  await shareRoom('custom', 'btnEnter')
-  MatchHandler.instance.applyCommentator()
-  await tester.until(() => !MVCMgr.roomProxy.myRoomMemberVo)
-  const battle = await startWithMate()
-  await battle.until(() => tester.sees('battleScene') && !isLoadingScreenOpenOrOpening())
+  const battle = await commentate()
   for (const door of ['connector', 'battle'] as const) server.game.drop(player, door)
   winAtOnce(battle)
   await backToRoom(battle)
@@ -440,11 +443,7 @@ it('a commentator whose line is cut as the match ends returns to the room', asyn
 
 it('a commentator who leaves a running match without a line finds his room when that is back, and not the match', async () => {
   const { tester, server, player } = client
-  await shareRoom('custom', 'btnEnter')
-  MatchHandler.instance.applyCommentator()
-  await tester.until(() => !MVCMgr.roomProxy.myRoomMemberVo)
-  const battle = await startWithMate()
-  await battle.until(() => tester.sees('battleScene') && !isLoadingScreenOpenOrOpening())
+  const battle = await commentate()
   server.game.faults.add({ at: 'connector:open', drop: true })
   server.game.drop(player)
   await tester.until(() => !MatchHandler.instance.isConnected())
