@@ -377,7 +377,7 @@ async function commentate() {
 }
 
 it('a commentator watches the battle live, and returns to the room at its end', async () => {
-  const { tester, server } = client
+  const { server } = client
   const battle = await commentate()
   expect([GlobalValue.isAudience, server.game.battles.has(client.player)]).toEqual([true, true])
   await battle.wait(4000)
@@ -433,7 +433,7 @@ it.each(['sees it run', 'returns to the room if it is called off'])(
 )
 
 it('a commentator whose line is cut as the match ends returns to the room', async () => {
-  const { tester, server, player } = client
+  const { server, player } = client
   const battle = await commentate()
   for (const door of ['connector', 'battle'] as const) server.game.drop(player, door)
   winAtOnce(battle)
