@@ -87,7 +87,7 @@ export default defineConfig(({ command }) => ({
         codeSplitting: {
           groups: [
             { name: 'libraries', test: /node_modules/, tags: AT_START },
-            { name: 'base', test: /src\/(?:platform|common|tables|net|framework|session|models|widgets|services)\//, tags: AT_START },
+            { name: 'base', test: /src\/(?:app|platform|common|tables|net|framework|session|models|widgets|services)\//, tags: AT_START },
           ],
         },
       },

@@ -9,17 +9,17 @@ export function lastingImports(): Plugin {
     name: 'lasting-imports',
     apply: 'build',
     transform: {
+      // Vite's own one is longer, because it also loads styles, which no screen has.
       filter: { id: /vite\/preload-helper/ },
-      handler: (code) =>
-        `${code.replace('export const __vitePreload', 'const preload')};const loaded = new Set();export const __vitePreload = ${importLasting}`,
+      handler: () => `const loaded = new Set();export const __vitePreload = ${importLasting}`,
     },
   }
 }
 
-/** What Vite calls for each import, and the files that have come with earlier ones. Both stand in Vite's helper, into which the function below is written. */
-declare const preload: (load: () => Promise<unknown>, files: readonly string[], importer: string) => Promise<unknown>
+/** The files that have come with earlier imports. */
 declare const loaded: Set<string>
 
+/** Called for each import in the code. `files`: its own, and those that it imports in turn. */
 async function importLasting(load: () => Promise<unknown>, files: readonly string[] = [], importer: string): Promise<unknown> {
   const missing = files.map((file) => new URL(file, importer).href).filter((file) => !loaded.has(file))
   const fetchMissing = (cache: RequestCache) =>
@@ -34,10 +34,12 @@ async function importLasting(load: () => Promise<unknown>, files: readonly strin
   // An app's files lie on the device.
   const isFirefox = navigator.userAgent.includes('Firefox/') && location.protocol.startsWith('http')
   if (isFirefox) await fetchMissing('force-cache')
-  const module = await preload(load, files, importer).catch(async (error) => {
+  // All at once, instead of one after the other as the browser comes to know of them.
+  else for (const href of missing) document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }))
+  const module = await load().catch(async (error) => {
     if (isFirefox) throw error
     await fetchMissing('reload')
-    return preload(load, files, importer)
+    return load()
   })
   for (const file of missing) loaded.add(file)
   return module

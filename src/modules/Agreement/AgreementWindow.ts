@@ -40,7 +40,7 @@ const CONSENT_KEY = 'proxyCheck'
 export class AgreementWindow extends MyModuleWindow {
   override fullScreen = true
   override showModal = false
-  override everyTapCounts = true
+  override wordsMayChange = true
   notice: string | undefined = undefined
   private state: LoginState = 'idle'
 

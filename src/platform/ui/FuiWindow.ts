@@ -22,8 +22,10 @@ export class FuiWindow extends FuiComponent {
   fullScreen = false
   /** Puts the root's `modalLayer` below it. The game's windows have backdrops of their own instead: `showModal` of `BaseWindow`. */
   modal = false
-  /** For windows in which the second of two quick taps is always meant: a battle's own, and the login, whose button gets new words. */
+  /** For a battle's own window, in which the second of two quick taps is always meant. */
   everyTapCounts = false
+  /** Buttons that get new words still mean the same, so that whoever knows them can tap on at once. */
+  wordsMayChange = false
   private _contentPane: FuiComponent | null = null
   private _dragArea: FuiObject | null = null
   /** True from the begin of the opening animation to the begin of the closing one. */

@@ -104,7 +104,7 @@ export class SecondTap {
     this.presses.delete(id)
     if (!press || !isTap || distance(pos, press.pos) > REACH) return
     // The other hand plays on while a window opens over the match.
-    if (this.isLastUnseen(time) && everyTapCounts(press.target.hit)) return
+    if (this.isLastUnseen(time) && isIn(press.target.hit, 'everyTapCounts')) return
     this.last = { ...press, end: time, shown: press.target, since: time }
     this.known = [{ ...press.target }, ...this.known].slice(0, KNOWN_TAPS)
   }
@@ -126,7 +126,7 @@ export class SecondTap {
 
 const distance = (a: Vec2, b: Vec2) => Math.hypot(a.x - b.x, a.y - b.y)
 
-const everyTapCounts = (object: FuiObject) => object.fuiChain().some((one) => one instanceof FuiWindow && one.everyTapCounts)
+const isIn = (object: FuiObject, kind: 'everyTapCounts' | 'wordsMayChange') => object.fuiChain().some((one) => one instanceof FuiWindow && one[kind])
 
 export function hearsTaps(object: FuiObject): boolean {
   return object instanceof FuiButton || object instanceof FuiSlider || object instanceof FuiComboBox || TAPS.some((type) => object.has(type))
@@ -166,7 +166,7 @@ function meaningOf(button: FuiButton, list: FuiObject | null): string {
   if (CLOSING.test(button.name)) return CLOSE
   // Rows are alike, whatever they say. Numbers tell how many are left, or how long something takes.
   if (button.fuiParent() === list) return ''
-  return everyTapCounts(button) ? button.name : `${button.name} ${button.title}`.replace(/\d+/g, '')
+  return isIn(button, 'wordsMayChange') ? button.name : `${button.name} ${button.title}`.replace(/\d+/g, '')
 }
 
 /** Whether a tap on `after` means the same as the one on `before`. */
