@@ -77,6 +77,8 @@ export default defineConfig(({ command }) => ({
   server: { host: 'localhost', port: 5173, allowedHosts: ownNames() },
   build: {
     outDir: 'dist',
+    // Vite leaves out a file that imports nothing new, but `lastingImports` has to know of it, too.
+    modulePreload: { resolveDependencies: (file, files, { hostType }) => (hostType === 'js' && files.length === 0 ? [file] : files) },
     emptyOutDir: true,
     target: 'es2022',
     chunkSizeWarningLimit: 2000,

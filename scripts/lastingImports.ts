@@ -11,13 +11,15 @@ export function lastingImports(): Plugin {
     transform: {
       // Vite's own one is longer, because it also loads styles, which no screen has.
       filter: { id: /vite\/preload-helper/ },
-      handler: () => `const loaded = new Set();export const __vitePreload = ${importLasting}`,
+      handler: () => `const loaded = new Set();const linked = new Set();export const __vitePreload = ${importLasting}`,
     },
   }
 }
 
 /** The files that have come with earlier imports. */
 declare const loaded: Set<string>
+/** Those that the browser has been told of. */
+declare const linked: Set<string>
 
 /** Called for each import in the code. `files`: its own, and those that it imports in turn. */
 async function importLasting(load: () => Promise<unknown>, files: readonly string[] = [], importer: string): Promise<unknown> {
@@ -35,7 +37,11 @@ async function importLasting(load: () => Promise<unknown>, files: readonly strin
   const isFirefox = navigator.userAgent.includes('Firefox/') && location.protocol.startsWith('http')
   if (isFirefox) await fetchMissing('force-cache')
   // All at once, instead of one after the other as the browser comes to know of them.
-  else for (const href of missing) document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }))
+  else
+    for (const href of missing.filter((file) => !linked.has(file))) {
+      linked.add(href)
+      document.head.append(Object.assign(document.createElement('link'), { rel: 'modulepreload', crossOrigin: '', href }))
+    }
   const module = await load().catch(async (error) => {
     if (isFirefox) throw error
     await fetchMissing('reload')

@@ -106,7 +106,7 @@ export class BattleModuleMediator extends BaseModuleMediator<BattleData> {
   private fail(error: unknown): void {
     reportError(error)
     this.window?.hideNow()
-    ModuleMgr.windowFailed(this)
+    ModuleMgr.windowFailed(this, this, error)
   }
 
   override listNotificationInterests(): string[] {
