@@ -56,6 +56,9 @@ const enumFiles = readdirSync('src/common/define', { recursive: true, encoding: 
 
 /** Log lines, reports, pools and the facade use the names of classes. */
 const keepNames = { class: true, function: false }
+const FLOORS = /src\/(?:platform|common|tables|net|framework|session|models|widgets|services)\//
+/** Smaller in one piece, but it starts the game, which the page with the UI packages must not do. That one isn't built. */
+const FLOORS_AND_GAME = /src\/(?:app|platform|common|tables|net|framework|session|models|widgets|services)\//
 /** What the page needs before it can show anything. The rest of these folders comes with whoever imports it. */
 const AT_START = ['$initial' as const]
 
@@ -89,7 +92,7 @@ export default defineConfig(({ command }) => ({
         codeSplitting: {
           groups: [
             { name: 'libraries', test: /node_modules/, tags: AT_START },
-            { name: 'base', test: /src\/(?:app|platform|common|tables|net|framework|session|models|widgets|services)\//, tags: AT_START },
+            { name: 'base', test: command === 'serve' ? FLOORS : FLOORS_AND_GAME, tags: AT_START },
           ],
         },
       },

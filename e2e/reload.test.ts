@@ -34,3 +34,11 @@ test('the page of `npm start` outlives its line, and is still loaded anew when s
   server.ws.send({ type: 'full-reload' })
   await page.waitForFunction(() => !('isOld' in window))
 })
+
+test('the page with the UI packages shows them, and starts no game', async () => {
+  const page = await openPage(browser, { viewport: { width: 560, height: 315 } })
+  await page.goto(`${server.resolvedUrls?.local[0]}ui/`)
+  await page.waitForFunction(() => document.querySelector('nav a'))
+  // The game's own script leaves this where the page doesn't bring it.
+  expect(await page.evaluate(() => 'pageNotice' in window)).toBe(false)
+})
