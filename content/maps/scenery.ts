@@ -190,7 +190,8 @@ export const scenery: Record<string, Laid[]> = {
     ...put([buildings.doorLantern], doorLanterns),
     ...closedHouses.map((area): Laid => [buildings.closedHouse(area[2] * TILE, area[3] * TILE), area]),
     ...put([buildings.well], wells.map(middleOf)),
+    // Below the figures, or whoever stands before a tree couldn't be seen.
+    ...put(plants.crowns, trees.map(middleOf)),
   ],
   front_grass_hiding: lay(plants.tufts, meadows.flatMap(coveringTufts)),
-  front_crowns: put(plants.crowns, trees.map(middleOf)),
 }

@@ -6,6 +6,7 @@ import type { Body } from '#server/answers'
 import { Match } from '#server/battle/Match'
 import type { Operation } from '#server/battle/operations'
 import type { Point } from '#server/battle/points'
+import { heading } from '#server/battle/points'
 import { isHuman } from '#server/battle/rules/conditions'
 import { Settlement } from '#server/battle/Settlement'
 import type { Entrant } from '#server/battle/seating'
@@ -425,6 +426,18 @@ describe('skills and items', () => {
       [{ params: { floor: 2 } }],
       ['INTERRUPT_HANDLE_EFFECT', 'REMOVE_EFFECT'],
     ])
+  })
+
+  test('a shot ends at a tree', () => {
+    begin()
+    const tree = { x: 780, y: 740 }
+    ghost.pos = beside(tree, -120)
+    const hits = [beside(tree, 120), beside(ghost.pos, 0, 240)].map((place) => {
+      humans[0].pos = place
+      act(ghost, 'cast', { skillId: 2011, radian: heading(ghost.pos, place) })
+      return bodiesOf('EFFECT_CRASH', wait(20_000)).length
+    })
+    expect(hits).toEqual([0, 1])
   })
 
   test('a dash slides and a blink jumps as far as the way is clear', () => {

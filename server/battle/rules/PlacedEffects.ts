@@ -73,12 +73,12 @@ export class PlacedEffects extends Rule {
     this.match.push('BATTLE_REMOVE_EFFECT', { effectUid: effect.uid, params: { removePos: effect.pos, disappearType } })
   }
 
-  /** false: a wall has stopped it. */
+  /** false: a wall or a tree has stopped it. */
   private fly(effect: PlacedEffect): boolean {
     const { speed } = effect.row.applyArg
     if (!speed) return true
     const pos = ahead(effect.pos, effect.use.radian, (speed * FRAME_MS) / 1000)
-    if (!this.match.lines.isOpen(effect.pos, pos)) return false
+    if (!this.match.lines.isInSight(effect.pos, pos)) return false
     effect.pos = pos
     this.match.push('BATTLE_UPDATE_EFFECT', { effectUid: effect.uid, pos })
     return true

@@ -13,7 +13,7 @@ export class SceneComp extends BaseComponent {
   /** The components of the layers, by layer name. Each holds its layer's items as children. */
   readonly sceneItemsDic = new Map<string, FuiComponent>()
   readonly mapImgList: BattleMapLayerInfo[] = []
-  /** Those of `mapImgList` that depend on where the viewed figure is: grass that sways or covers it, and crowns of trees that give way. */
+  /** Those of `mapImgList` that depend on where the viewed figure is: grass that sways or covers it. */
   readonly livelyImages: BattleMapLayerInfo[] = []
   /** Carries all layers; the camera moves and zooms it. */
   combatScene!: FuiComponent

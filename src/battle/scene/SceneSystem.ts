@@ -79,7 +79,7 @@ export class SceneSystem extends BaseSystem<SceneMain> {
     const patch = CombatApi.sceneProxy.isInGrass(x, y)
     for (let i = 0; i < livelyImages.length; i++) {
       livelyImages[i].updateInteractiveGrass(x, y, engineTimeMs)
-      livelyImages[i].fadeOverViewer(x, y, patch)
+      livelyImages[i].coverViewer(patch)
     }
   }
 }

@@ -88,22 +88,29 @@ test('another role takes over camera, sight and light', async () => {
   expect([battle.hero.fanViewComp?.enable, ghost.fanViewComp?.enable, LightMgr.inst.viewLight.range]).toEqual([false, true, 520])
 })
 
-test('a hero in the grass is covered, and a tree gives way to him', async () => {
+test('grass covers the hero who stands in it, and a tree nobody who stands before it', async () => {
   battle = await enterBattle({ quiet: true })
-  const { mapImgList } = scene()
-  const crown = mapImgList.find(({ isCrown }) => isCrown)!
-  const inGrass = { x: 1640, y: 1175 }
-  const covers = mapImgList.filter(({ isCover, x, y }) => isCover && Math.hypot(x - inGrass.x, y - inGrass.y) < 200)
-  const look = async (at: Vec2) => {
+  const { combatScene, mapImgList } = scene()
+  const [inGrass, beforeTree] = [
+    { x: 1640, y: 1175 },
+    { x: 780, y: 826 },
+  ]
+  const figures = combatScene.getChildIndex(combatScene.getChild('playerLayer')!)
+  /** How many images of the map are drawn over a figure with its feet there. */
+  const coversAt = (at: Vec2) =>
+    mapImgList.filter(({ parent, alpha, x, y, width, height }) => {
+      const isOver = combatScene.getChildIndex(parent!) > figures && alpha > 0
+      return isOver && x < at.x && x + width > at.x && y < at.y && y + height > at.y - 100
+    }).length
+  const covered = []
+  for (const at of [inGrass, beforeTree]) {
     await battle.place(at)
     await battle.wait(800)
-    return [Math.round(100 * crown.alpha), Math.max(...covers.map(({ alpha }) => alpha))]
+    covered.push([coversAt(inGrass) > 0, coversAt(beforeTree) > 0])
   }
-  const under = { x: crown.x + crown.width / 2, y: crown.y + crown.height / 2 }
-  expect([await look(inGrass), await look(under), await look(ON_THE_SQUARE)]).toEqual([
-    [100, 1],
-    [35, 0],
-    [100, 0],
+  expect(covered).toEqual([
+    [true, false],
+    [false, false],
   ])
 })
 

@@ -90,7 +90,6 @@ describe('a run', () => {
       'grass',
       'wall',
       'front_grass_hiding',
-      'front_crowns',
     ])
     expect(FuiPackage.has('townIcon', 'uiSkin')).toBe(true)
     expect(assets.getBundle('effect')?.get('coffer_earth_ske', SkeletonAsset)).not.toBeNull()

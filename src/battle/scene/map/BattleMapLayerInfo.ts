@@ -14,18 +14,12 @@ import type { FuiImage } from '#platform/ui/FuiImage'
 import type { Rect, Vec2 } from '#platform/util/geometry'
 import type { MapTypeData } from '#tables/readers/MapConfig'
 
-/** Units from a figure's feet to its head. */
-const FIGURE_HEIGHT = 100
-/** Alpha of an image while it lies over the viewed figure. */
-const OVERLAP_ALPHA = 0.35
 /** How much the alpha changes in each tick. */
 const FADE_STEP = 0.13
 
 /** One image of the map, drawn with a material that knows of light. */
 export class BattleMapLayerInfo extends FuiComponent {
   sprite: Sprite | undefined
-  /** The crown of a tree, which gives way to the viewed figure. Other images in front of the figures stay as they were drawn. */
-  isCrown = false
   /** Grass in front of the figures. It is shown only around the viewed figure, for it would also cover those who stand before it. */
   isCover = false
   /** The patch of grass that a cover belongs to. */
@@ -95,16 +89,12 @@ export class BattleMapLayerInfo extends FuiComponent {
     if (this.grass && this.visible) this.grass.triggeer(x, y, time)
   }
 
-  /** Fades the image while it would hide the viewed figure. `x` and `y` are the figure's feet, `patch` the patch of grass that it stands in; 0: none. */
-  fadeOverViewer(x: number, y: number, patch: number): void {
+  /** `patch`: the patch of grass that the viewed figure stands in; 0: none. */
+  coverViewer(patch: number): void {
+    if (!this.isCover) return
     const { left, top, right, bottom } = this.bounds
-    if (this.isCover) {
-      this.patch ??= CombatApi.sceneProxy.isInGrass((left + right) / 2, (top + bottom) / 2)
-      this.fadeTo(this.patch === patch ? 1 : 0)
-    } else if (this.isCrown && this.visible) this.fadeTo(x > left && x < right && y > top && y - FIGURE_HEIGHT < bottom ? OVERLAP_ALPHA : 1)
-  }
-
-  private fadeTo(alpha: number): void {
+    this.patch ??= CombatApi.sceneProxy.isInGrass((left + right) / 2, (top + bottom) / 2)
+    const alpha = this.patch === patch ? 1 : 0
     if (this.alpha !== alpha) this.alpha = this.alpha > alpha ? Math.max(alpha, this.alpha - FADE_STEP) : Math.min(alpha, this.alpha + FADE_STEP)
   }
 

@@ -33,11 +33,10 @@ export function addImageLayers(scene: SceneComp, pictures: FuiComponent, row: Ma
       const mapImage = handleLayerAsset(layer.name, image, row)
       if (target === SceneDefine.SCENE_FORNT_LAYER) {
         mapImage.isCover = layer.name.includes('hiding')
-        mapImage.isCrown = layer.name.includes('crown')
         if (mapImage.isCover) mapImage.alpha = 0
       }
       scene.mapImgList.push(mapImage)
-      if (mapImage.isCover || mapImage.isCrown || layer.name.includes('grass')) scene.livelyImages.push(mapImage)
+      if (mapImage.isCover || layer.name.includes('grass')) scene.livelyImages.push(mapImage)
       scene.addSceneItem(mapImage, target)
     }
   }
