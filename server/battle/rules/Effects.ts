@@ -110,7 +110,8 @@ export class Effects extends Rule {
     const centre = (aimed && point) || caster.pos
     const gap = ({ pos }: Hero) => distance(centre, pos)
     const isInFan = (hero: Hero) => gap(hero) <= caster.radius || angleBetween(heading(centre, hero.pos), radian) <= (angle * Math.PI) / 360
-    const isReached = (hero: Hero) => gap(hero) <= radius && (selectScript !== EffectTargets.Fan || isInFan(hero)) && this.match.lines.isInSight(centre, hero.pos)
+    const isReached = (hero: Hero) =>
+      gap(hero) <= radius && (selectScript !== EffectTargets.Fan || isInFan(hero)) && this.match.lines.isInSight(centre, hero.pos)
     const isMet = selectScript === EffectTargets.Everywhere ? (hero: Hero) => !isUnder(hero, 'STATUS_TYPE_NO_FIND_BY_SEARCH') : isReached
     const found = this.heroesMeant(who, caster).filter(isMet)
     return found.sort((a, b) => gap(a) - gap(b)).slice(0, max)

@@ -42,8 +42,9 @@ export function settlementEntries(data: IBattleSettlement, model: BattleProxy): 
   const hasResult = !isCalledOff(data)
   const isBattleground = data.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND
   const isHunting = data.battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
-  // A new player goes back to the tutorial, without the other screens.
-  const exitBattle = hasEnded && isMe(me?.userID) && userInfo.isNewPlayer()
+  // A new player goes back to his first tutorial, without the other screens. Who has begun as the ghost knows them when he learns the humans.
+  const isInFirstGuide = userInfo.isNewPlayer() && (userInfo.isHumanFirstGuide || userInfo.isGhostGuide())
+  const exitBattle = hasEnded && isMe(me?.userID) && isInFirstGuide
   const gameOver = { module: UIDefine.GameoverAnim, params: { exitBattle } }
   if (exitBattle) return hasResult ? [gameOver] : []
 

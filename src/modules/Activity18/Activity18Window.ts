@@ -1,5 +1,5 @@
 import { DateUtil } from '#common/DateUtil'
-import { BundleDefine, LogId, RoleType } from '#common/define/Enums'
+import { BundleDefine, LogId } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
@@ -18,7 +18,6 @@ import { TaskPage } from '#widgets/features/activity/TaskPage'
 import { claimState } from '#widgets/features/ClaimButton'
 import { CountdownText } from '#widgets/features/CountdownText'
 import { AT_ORIGIN } from '#widgets/features/roles/RoleFigure'
-import { lastCamp } from '#widgets/features/roles/roleFacts'
 import type { Task } from '#widgets/features/TaskRow'
 import { claimableFirst } from '#widgets/features/TaskRow'
 import { showPicture } from '#widgets/pictures/showPicture'
@@ -117,8 +116,7 @@ export class Activity18Window extends TaskPage<Challenge, ChallengeArgs> {
     }
     CMD.instance.operlog(LogId.Log_3712)
     const { lastRoleId, lastHumanId, lastGhostId } = GlobalValue.userInfo
-    const other = lastCamp() === RoleType.HUMAN ? lastGhostId : lastHumanId
-    openRoleToUpgrade(lastRoleId ? [lastRoleId.roleID, other?.roleID] : [])
+    openRoleToUpgrade(lastRoleId ? [lastRoleId, lastHumanId, lastGhostId].map((role) => role?.roleID) : [])
   }
 
   @Click('btnVideo')

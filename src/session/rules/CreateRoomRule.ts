@@ -85,11 +85,11 @@ export class CreateRoomRule {
     onReply: ((reply: Reply) => void) | undefined,
   ): boolean {
     if (camp !== RoleType.HUMAN && camp !== RoleType.GHOST) return false
-    const isTrial = params?.battleType === BATTLE_TYPE_TRY_TO_PLAY
-    if (!isTrial && !this.checkCanPlay(camp)) return false
+    const isTryOut = params?.battleType === BATTLE_TYPE_TRY_TO_PLAY
+    if (!isTryOut && !this.checkCanPlay(camp, params?.battleType === BATTLE_TYPE_ATGUIDE)) return false
     const match = MatchHandler.instance
     const openMode = unlockedMode(mode, params)
-    if (!isTrial && camp === RoleType.GHOST && openMode === GameModeID.free && hasOnlyFirstGhost()) {
+    if (!isTryOut && camp === RoleType.GHOST && openMode === GameModeID.free && hasOnlyFirstGhost()) {
       // He has nothing to choose in the room, so it matches at once.
       const options = { clientData: { matchUserId: GlobalValue.userInfo.userID } }
       match.createTeamRoom(camp, GameModeID.match5v1, -1, -1, options, true, onReply)
@@ -97,13 +97,16 @@ export class CreateRoomRule {
     return true
   }
 
-  /** Whether the player has a role of that camp and has done its lesson. If not, the screen opens that leads there. */
-  checkCanPlay(camp: RoleType): boolean {
+  /**
+   * Whether the player has a role of that camp and has done its lesson. If not, the screen opens that leads there. The room of a trial is asked for as a
+   * human's also when he plays the ghost in it, so `isForTrial` lets pass who has begun as the ghost.
+   */
+  checkCanPlay(camp: RoleType, isForTrial = false): boolean {
     const { userInfo } = GlobalValue
     const isOwned = MVCMgr.roleProxy.ownsRoleOf(camp)
     if (camp === RoleType.HUMAN) {
       if (!isOwned || (!userInfo.isHumanFirstGuide && userInfo.isGhostGuide())) ModuleMgr.openModule(UIDefine.NoHuman, false, { type: 0 })
-      else if (!userInfo.isHumanLessonLeft) return true
+      else if (isForTrial || !userInfo.isHumanLessonLeft) return true
       // The invitation has no way out of its own, so a room closes it, and who has only missed a button is asked first.
       else if (ModuleMgr.moduleIsOpen(UIDefine.RoomModule)) Toasts.show('请先离开房间，学会五行者的玩法')
       else askSure('你当前还没上手过五行者\n是否前往五行者新手教学？', () => ModuleMgr.openModule(UIDefine.HumanGoal, false))
@@ -113,9 +116,10 @@ export class CreateRoomRule {
     return false
   }
 
-  /** A free game, in the camp that was played last on this device. */
+  /** A free game, in the camp that was played last on this device, or the ghost's as long as the player hasn't learnt the humans'. */
   openRoomByLastRole(): void {
-    if (LocalStorageMgr.instance.getLastRoleType() === RoleType.HUMAN) this.openRoomWin(RoleType.HUMAN, GameModeID.free)
+    const wasHuman = LocalStorageMgr.instance.getLastRoleType() === RoleType.HUMAN
+    if (wasHuman && !GlobalValue.userInfo.isHumanLessonLeft) this.openRoomWin(RoleType.HUMAN, GameModeID.free)
     else if (this.checkCanPlay(RoleType.GHOST)) this.openRoomWin(RoleType.GHOST, GameModeID.free)
   }
 

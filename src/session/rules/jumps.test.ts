@@ -193,6 +193,23 @@ describe('a room of the player’s own', () => {
     rule.openRoomByLastRole()
     expect([sentOptions(), stage.happened()]).toMatchObject([[{ camp: 2, mode: 2 }], ['open GetHongYueModule']])
   })
+
+  test('who has begun as the ghost is asked about the humans’ lesson when he wants to play them, and not before a trial or any match', () => {
+    being({ guideSeqType: 2, guide: {} })()
+    LocalStorageMgr.instance.setLastRoleType(1)
+    rule.openRoomByLastRole()
+    MVCMgr.roomProxy.endWaiting()
+    rule.openRoom(1, 1, -1, -1, { battleType: 6 })
+    MVCMgr.roomProxy.endWaiting()
+    expect([alerts(), rule.openRoom(1, 2)]).toEqual([[], false])
+    expect([alerts(), sentOptions()]).toMatchObject([
+      [expect.stringContaining('五行者新手教学')],
+      [
+        { camp: 2, mode: 2 },
+        { camp: 1, battleType: 6 },
+      ],
+    ])
+  })
 })
 
 describe('jump rules', () => {

@@ -4,7 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { CombatDefine } from '#battle/define/CombatDefine'
 import { settlementEntries } from '#battle/link/settlementQueue'
 import { ghostOf, humanOf, play, watchHud, watchNotification } from '#battle/link/testing'
-import { KICK_TYPE } from '#common/define/Enums'
+import { GuideSeqType, KICK_TYPE } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import type { IBattleSettlement } from '#common/define/settlement'
 import { GlobalValue } from '#common/GlobalValue'
@@ -41,17 +41,19 @@ it('chooses the screens by the kind of settlement and of player', async () => {
   const battle = await enterBattle({ quiet: true })
   const titled = { [battle.userID]: { titleList: [{ id: 1, cnt: 1 }] } } as never
   const isNew = vi.spyOn(GlobalValue.userInfo, 'isNewPlayer')
-  const cases: [more: Partial<IBattleSettlement>, who: 'player' | 'new' | 'audience', screens: string][] = [
+  const cases: [more: Partial<IBattleSettlement>, who: 'player' | 'new' | 'new human' | 'audience', screens: string][] = [
     [{ userData: titled }, 'player', 'GameoverAnim - BattleTitle Evaluate DanUpdate Settlement -'],
     [{ battleStatus: 4, teamResult: {} }, 'player', '- Evaluate DanUpdate Settlement -'],
     [{ battleStatus: 4, battleType: 9 }, 'new', 'GameoverAnim - Evaluate DanUpdate HuttingSettlement -'],
     [{ teamResult: CALLED_OFF }, 'player', '- Evaluate DanUpdate -'],
     [{}, 'new', 'GameoverAnim'],
+    [{}, 'new human', 'GameoverAnim - Evaluate DanUpdate Settlement -'],
     [{ userData: titled }, 'audience', 'GameoverAnim - - Settlement -'],
     [{ battleType: 8 }, 'audience', 'GameoverAnim - Settlement'],
   ]
   const chosen = cases.map(([more, who]) => {
-    isNew.mockReturnValue(who === 'new')
+    isNew.mockReturnValue(who.startsWith('new'))
+    GlobalValue.userInfo.guideSeqType = who === 'new human' ? GuideSeqType.GhostFirst : GuideSeqType.HumanFirst
     GlobalValue.isAudience = who === 'audience'
     return settlementEntries(settlement(more), CombatApi.battleProxy).map((entry) => ('module' in entry ? entry.module : '-'))
   })

@@ -28,8 +28,9 @@ export function roleInUse(camp: RoleType | undefined): UsedRole | undefined {
   return camp ? GlobalValue.userInfo.useRole[camp] : undefined
 }
 
-/** The camp of the role that the player used last; the humans' before he has played. */
+/** The camp of the role that the player used last; the humans' before he has played, and the ghost's as long as he hasn't learnt the humans'. */
 export function lastCamp(): RoleType {
+  if (GlobalValue.userInfo.isHumanLessonLeft) return RoleType.GHOST
   return RoleConfig.inst.getTypeData(GlobalValue.userInfo.lastRoleId?.roleID, false)?.type || RoleType.HUMAN
 }
 
