@@ -88,7 +88,7 @@ afterEach(async () => {
   ModuleMgr.closeModule(ID)
   await tester.wait(300)
   vi.restoreAllMocks()
-  GlobalValue.isAudience = false
+  GlobalValue.isAudience = GlobalValue.isInBattle = false
   notes.length = 0
   expect(client.errors).toEqual([])
 })
@@ -259,6 +259,7 @@ describe('leaving', () => {
     vi.spyOn(MyGameMediator.prototype, 'exitBattle').mockReturnValue()
     const room = vi.spyOn(MatchHandler.instance, 'exitTeamRoom').mockImplementation((done) => done?.({ code: 0 }))
     const log = vi.spyOn(CMD.instance, 'operlog')
+    GlobalValue.isInBattle = true
     await open(data)
     await tester.tap('btnExit')
     if (question) {

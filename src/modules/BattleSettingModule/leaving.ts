@@ -65,8 +65,9 @@ function leaveTrial(battle: RunningBattle, close: () => void): void {
   if (!me) return
   const hero = battle.getHeroInfoByUid(me.heroUid)
   const exitParams = { battleType: battle.battleType, mode: battle.mode, roleID: hero?.roleId, skinID: hero?.skinId }
-  MatchHandler.instance.exitTeamRoom(({ code }) => {
-    if (!code) MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE, exitParams)
+  ServerLogicMediator.instance.battle.leaveMatch((code) => {
+    // The settings close at once, so he can ask twice.
+    if (!code && GlobalValue.isInBattle) MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE, exitParams)
   })
   close()
 }

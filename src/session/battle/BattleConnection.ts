@@ -18,7 +18,7 @@ import { PingMgr } from '#net/PingMgr'
 import type { PomeloScoket } from '#net/PomeloScoket'
 import { EVENT_CLOSE, EVENT_KICK } from '#net/PomeloScoketEx'
 import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
-import { LOST, readable } from '#net/reply'
+import { LOST, REFUSED, readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, LoadData } from '#session/battle/battleRecords'
 import { isBattleGone, RejoinAnswer } from '#session/battle/battleRecords'
@@ -294,8 +294,15 @@ export class BattleConnection {
     leave()
   }
 
-  /** Keeps a commentator's seat in the room. Repeated if it is lost with the line, because the server would lead him back into the match. */
+  /**
+   * Keeps a commentator's seat in the room. Repeated if it is lost with the line, because the server would lead him back into the match. Who watches a record
+   * has no seat there, and what the server then offers is a match of his own.
+   */
   stopWatching(): void {
+    if (GlobalValue.watchRecord) {
+      AudienceTvHandler.instance.exitAudience()
+      return
+    }
     const { rejoin } = this.session
     const tell = (answered?: () => void) =>
       AudienceTvHandler.instance.exitAudience(({ code }) => {
@@ -310,18 +317,21 @@ export class BattleConnection {
     tell()
   }
 
-  /** Repeats the request if it is lost with the line: a server that hasn't heard of it still shows the player the match's room, and leads him back into the match. */
-  leaveMatch(left: () => void): void {
+  /**
+   * Repeats the request if it is lost with the line: a server that hasn't heard of it still shows the player the match's room, and leads him back into the
+   * match. `left` gets the answer's code; 0 if the request is refused when it is repeated, because then the player is out already.
+   */
+  leaveMatch(left: (code: number) => void, wasLost = false): void {
     const { rejoin } = this.session
     rejoin.leaveAgain = () => rejoin.sendAnswer(RejoinAnswer.DECLINE)
-    MatchHandler.instance.exitTeamRoom(({ code }) => {
+    MatchHandler.instance.exitTeamRoom(({ code = 0 }) => {
       if (code === LOST) {
-        this.leaveMatch(left)
+        this.leaveMatch(left, true)
         return
       }
       rejoin.leaveAgain = undefined
-      left()
-    })
+      left(wasLost && code === REFUSED ? 0 : code)
+    }, true)
   }
 
   // --- endings

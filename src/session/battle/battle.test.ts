@@ -231,6 +231,18 @@ it('who leaves a match that cannot be loaded knows what it costs him; a commenta
   await tester.until(() => asked('selectReconnect').length === 1)
 })
 
+it('who stops watching a friend as his line goes is led into a match of his own that has begun meanwhile', async () => {
+  const { tester, game, player, session, GlobalValue, asked } = await inLobby()
+  game.faults.add({ at: 'WispwoldArea.audienceBattleHandler.exitAudience', drop: true })
+  GlobalValue.watchRecord = true
+  session.battle.stopWatching()
+  GlobalValue.watchRecord = false
+  await tester.until(() => asked('exitAudience').length === 1)
+  game.battles.set(player, { battleData: running })
+  await tester.until(() => asked('battleHandler.loginBattle').length === 1)
+  expect(asked('exitAudience')).toHaveLength(1)
+})
+
 it('returns from a battle to where the player came from', async () => {
   const { tester, game, MVCMgr, ModuleMgr, GlobalValue } = await inLobby()
   const { CallBackVo } = await import('#common/CallBackVo')

@@ -77,6 +77,8 @@ function leaveWatching(exit: BattleExit): void {
 
 /** `origin`: the screen from which the trial was started; null: the role book. */
 function leaveTrial({ roleID, skinID }: BattleExit, origin: typeof GlobalValue.exitBattleOpen): void {
+  // Its room is gone, and invitations would go there.
+  MVCMgr.roomProxy.clearRoomData()
   if (!roleID || !skinID) openLobby()
   else if (origin) ModuleMgr.syncOpenModule(origin.moduleName, true, origin.startUpParams)
   else ModuleMgr.syncOpenModule(UIDefine.RoleBook, true, { type: 0, roleID, skinID })

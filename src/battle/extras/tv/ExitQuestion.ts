@@ -3,7 +3,7 @@ import { MainNotes } from '#common/define/MainNotes'
 import { askSure, showAlert } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
-import { AudienceTvHandler } from '#session/handlers/AudienceTvHandler'
+import { ServerLogicMediator } from '#session/ServerLogicMediator'
 
 /** The alert with which a spectator leaves. There is only one at a time. */
 export class ExitQuestion {
@@ -34,7 +34,7 @@ export class ExitQuestion {
 function stopWatching(): void {
   const { facade, battleProxy } = CombatApi
   const { isWatchRecord } = RecordPlayer.inst
-  if (!isWatchRecord) AudienceTvHandler.instance.exitAudience()
+  if (!isWatchRecord) ServerLogicMediator.instance.battle.stopWatching()
   facade.sendNotification(MainNotes.EXIT_BATTLE, isWatchRecord ? { battleMode: battleProxy.mode } : undefined)
   facade.sendNotification(MainNotes.DISCONNECT_BATTLE)
 }
