@@ -5,7 +5,6 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { DamageType, KICK_TYPE } from '#common/define/Enums'
 import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
-import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 
@@ -82,8 +81,6 @@ it.each([
   expect(opened.mock.calls.map(([id]) => id)).toEqual([next])
   opened.mockRestore()
   expect([UIDefine.GameoverAnim, UIDefine.Evaluate, UIDefine.BattleModule].filter((id) => ModuleMgr.moduleIsOpen(id))).toEqual([])
-  // Or invitations would go there.
-  expect(MVCMgr.roomProxy.roomId).toBe(0)
   await battle.quit()
   expect(battle.takeErrors()).toEqual([])
 })

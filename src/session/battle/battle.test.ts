@@ -267,7 +267,10 @@ it('returns from a battle to where the player came from', async () => {
   expect(await leave({}, { isAudience: true, audienceType: AUDIENCE_TYPE.CHAT_WIN })).toBe(`HudMain, Chating {"type":4}, ${both}`)
   expect(await leave({ battleMode: GameModeID.battleground }, { isAudience: true, audienceType: AUDIENCE_TYPE.RECORD })).toContain('"Record2"')
   expect(await leave(tried, { exitBattleOpen: { moduleName: 'Store' } })).toBe('Store, then no battleModule')
+  MVCMgr.roomProxy.roomId = 7
   expect(await leave(tried)).toBe('RoleBook {"type":0,"roleID":101,"skinID":10101}, then no battleModule')
+  // Else the next invitation would be one to the room of the try-out, which the server has closed.
+  expect(MVCMgr.roomProxy.roomId).toBe(0)
 
   for (const name of ['A', 'B']) GlobalValue.leaveInstanceCBList.push(new CallBackVo((list) => note(JSON.stringify(list)), null, name, 1))
   expect(await leave(trial)).toBe('["B",1], ["A",1], HudMain, then no battleModule')
