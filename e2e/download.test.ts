@@ -3,7 +3,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest'
 import { Site } from './Site'
 import type { Visitor } from './Visitor'
 
-const MOST_SCRIPT = 400_000
+const MOST_SCRIPT = 407_000
 const MOST_IN_ALL = 1_500_000
 
 let site: Site

@@ -1,6 +1,10 @@
+import { pageNotice } from '#app/pageNotice'
 import { Channel } from '#common/ChannelFun'
 import { Config } from '#common/Config'
 import { NodeComponent } from '#platform/engine/NodeComponent'
+
+/** Those of apps and partners. A browser needs only its own, which comes with the start. */
+const appChannels = import.meta.glob(['./channels/*Main.ts', '!./channels/H5Main.ts'])
 
 /** Adds the main component of the channel through which the client was published. */
 export class ChannelAdapter extends NodeComponent {
@@ -9,12 +13,17 @@ export class ChannelAdapter extends NodeComponent {
   static main: NodeComponent | undefined
 
   override start(): void {
-    if (Config.inited) this.addMain()
-    else Config.initConfig(() => this.addMain())
+    if (Config.inited) void this.addMain()
+    else Config.initConfig(() => void this.addMain())
   }
 
-  private addMain(): void {
-    const Entry = ChannelAdapter.ChannelMap.get(Config.channel)
+  private async addMain(): Promise<void> {
+    const { ChannelMap } = ChannelAdapter
+    if (!ChannelMap.has(Config.channel)) {
+      const loaded = Promise.all(Object.values(appChannels).map((load) => load()))
+      await loaded.catch(() => pageNotice('游戏加载失败，请检查网络后重试。'))
+    }
+    const Entry = ChannelMap.get(Config.channel)
     if (Entry) ChannelAdapter.main = this.node.addComponent(Entry)
     else console.warn(`no main component for channel ${Channel[Config.channel] ?? Config.channel}`)
   }
