@@ -24,14 +24,16 @@ import {
   uiPackage,
   veil,
 } from './kit/index'
+import type { Steps } from './kit/motion'
 
 /** Comes in from `y` below its place, and disappears. */
-const entering = (y: number) => ({
+const entering = (y: number, looks: Record<string, Steps> = {}) => ({
   t0: steps({
     '': [
       [0, { y, alpha: 0 }],
       [0.25, { y: 0, alpha: 1 }],
     ],
+    ...looks,
   }),
   t1: steps({
     '': [
@@ -95,8 +97,14 @@ const days = (place: Place) => part('txtDay', { ...place, as: 'label', w: 88, h:
 
 /** A card over the whole screen. It hides the lobby completely, because players share a picture of it. */
 function card(controllers: Record<string, string[]>, ...boxes: Box[]): Box {
-  const closing = text('', '点击空白处继续', { style: 'hint', at: 'bottom', y: -28, w: 300, align: 'center' })
-  return screen({}, part('skinCom', { at: 'fill', w: 1280, h: 720, controllers, transitions: entering(0) }, page(), ...boxes, closing))
+  const closing = text('closing', '点击空白处继续', { style: 'hint', at: 'bottom', y: -28, w: 300, align: 'center' })
+  // Not before taps count: the first ones are probably meant for the screen before.
+  const appearing: Steps = [
+    [0, { visible: false }],
+    [1.5, { visible: true }],
+  ]
+  const transitions = entering(0, { closing: appearing })
+  return screen({}, part('skinCom', { at: 'fill', w: 1280, h: 720, controllers, transitions }, page(), ...boxes, closing))
 }
 
 const SkinHintCom = card(

@@ -10,7 +10,7 @@ const SHEET = { w: 984, h: 600 }
 const SelectCouponsItem = bare(
   LINE.w,
   LINE.h,
-  { as: 'check', on: 'paper', controllers: { conditionC: 2, showOuttimeC: 2, isShow: 2 } },
+  { as: 'check', on: 'paper', controllers: { conditionC: 2, showOuttimeC: 2, isShow: 2, ends: 2 } },
   face(stainFace, { at: 'fill', looks: { isShow: { 0: { alpha: 0.4 } } } }),
   face(ownRowFace(LINE.h), { at: 'fill', show: SELECTED }),
   panel({ x: 10, y: 12, w: 72, h: 72 }),
@@ -19,7 +19,7 @@ const SelectCouponsItem = bare(
   text('txtDesc', '', { style: 'hint', x: 96, y: 36, w: 290, show: { conditionC: 1 } }),
   text('', '无使用门槛', { style: 'hint', x: 96, y: 36, w: 290, show: { conditionC: 0 } }),
   text('txtNum', '', { style: 'hint', x: 96, y: 62, w: 120 }),
-  text('', '有效期', { style: 'hint', x: 222, y: 62, w: 56 }),
+  text('', '有效期', { style: 'hint', x: 222, y: 62, w: 56, show: { ends: 1 } }),
   text('txtOuttime', '', { style: 'hint', x: 282, y: 62, w: 104 }),
   text('', '已过期', { style: 'hint', color: 'danger', x: 388, y: 62, w: 54, show: { showOuttimeC: 1 } }),
   part(

@@ -13,12 +13,12 @@ const move = (child: string, from: Step, to: Step) =>
 const THERE = { y: 0, alpha: 1, scale: 1 }
 const AWAY = { y: -24, alpha: 0, scale: 1 }
 
-/** They stand side by side: over the lobby below the player's plate, over other screens in the row of their heads, because lists begin right below it. */
+/** They stand side by side: over the lobby below the way back to a room, over other screens in the row of their heads, because lists begin right below it. */
 const H = 64
 const TIP = { w: 272, h: H }
 const INVITATION = { w: 360, h: H }
 const GAP = 8
-const TOP = { at: 'top', y: 8, looks: { overLobby: { 1: { y: 100 } } } } as const
+const TOP = { at: 'top', y: 8, looks: { overLobby: { 1: { y: 148 } } } } as const
 
 const DanGradingCom = bare(
   INVITATION.w,

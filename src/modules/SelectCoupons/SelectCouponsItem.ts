@@ -6,7 +6,7 @@ import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
 import { Tagged } from '#platform/ui/text/Tagged'
 import { showPicture } from '#widgets/pictures/showPicture'
-import { selectPage } from '#widgets/selectPage'
+import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
 /** The pages of the controllers "moneyType". */
 const CURRENCIES = ['money', 'smoney', 'emoney', 'stone']
@@ -39,6 +39,7 @@ export class SelectCouponsItem extends MyComponent(FuiButton) {
     this.txtDesc.text = Tagged.of(row.specialDesc)
     selectPage(this.costLabel, 'moneyType', currencyPage(Object.keys(misc?.couponsPrice ?? row.couponsPrice ?? {})))
     selectPage(this, 'showOuttimeC', expried)
+    selectPageIfThere(this, 'ends', !!expiredTimeStr)
     selectPage(this, 'conditionC', !!row.specialDesc)
     selectPage(this, 'isShow', usable)
     this.touchable = usable
