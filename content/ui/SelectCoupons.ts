@@ -20,7 +20,7 @@ const SelectCouponsItem = bare(
   text('', '无使用门槛', { style: 'hint', x: 96, y: 36, w: 290, show: { conditionC: 0 } }),
   text('txtNum', '', { style: 'hint', x: 96, y: 62, w: 120 }),
   text('', '有效期', { style: 'hint', x: 222, y: 62, w: 56, show: { ends: 1 } }),
-  text('txtOuttime', '', { style: 'hint', x: 282, y: 62, w: 104 }),
+  text('txtOuttime', '', { style: 'hint', x: 282, y: 62, w: 104, show: { ends: 1 } }),
   text('', '已过期', { style: 'hint', color: 'danger', x: 388, y: 62, w: 54, show: { showOuttimeC: 1 } }),
   part(
     'costLabel',
