@@ -23,15 +23,7 @@ import { BgWindow } from '#widgets/dialogs/BgWindow'
 export type SettlementEntry = { module: string; params?: object } | { step: () => void }
 
 const leaveAudience = { step: () => AudienceTvHandler.instance.exitAudience() }
-const backgroundIn = {
-  step() {
-    BgWindow.inst.showWithAni()
-    // If the next match empties the queue, `backgroundOut` never runs, and the background would stay over the lobby.
-    MVCMgr.delayProxy.whenIdle(DelayNoticeProxy.STATE_SETTLEMENT, () => {
-      if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && !BgWindow.inst.isClosing) BgWindow.inst.hideNow()
-    })
-  },
-}
+const backgroundIn = { step: () => BgWindow.inst.showWithAni() }
 const backgroundOut = { step: () => BgWindow.inst.hideWithAni() }
 
 export function settlementEntries(data: IBattleSettlement, model: BattleProxy): SettlementEntry[] {
@@ -42,9 +34,9 @@ export function settlementEntries(data: IBattleSettlement, model: BattleProxy): 
   const hasResult = !isCalledOff(data)
   const isBattleground = data.battleType === TypeDefine.BATTLE_TYPE_BATTLE_GROUND
   const isHunting = data.battleType === TypeDefine.BATTLE_TYPE_BATTLE_HUNTING
-  // A new player goes back to his first tutorial, without the other screens. Who has begun as the ghost knows them when he learns the humans.
-  const isInFirstGuide = userInfo.isNewPlayer() && (userInfo.isHumanFirstGuide || userInfo.isGhostGuide())
-  const exitBattle = hasEnded && isMe(me?.userID) && isInFirstGuide
+  // A new player goes back to the tutorial, without the other screens. Who has begun as the ghost knows them when he learns the humans.
+  const knowsResults = hasResult && !userInfo.isHumanFirstGuide && !userInfo.isGhostGuide()
+  const exitBattle = hasEnded && isMe(me?.userID) && userInfo.isNewPlayer() && !knowsResults
   const gameOver = { module: UIDefine.GameoverAnim, params: { exitBattle } }
   if (exitBattle) return hasResult ? [gameOver] : []
 
@@ -71,6 +63,12 @@ export function queueSettlement(data: IBattleSettlement, model: BattleProxy, sco
   if (isCalledOff(data) && !model.getRoleInfo(myUserId())) alertCalledOff(data)
   else if (data.battleStatus === BATTLE_STATUS.ENDED) entries.push(exitEntry(data, scope))
   for (const entry of entries) MVCMgr.delayProxy.addDelayHandler((cookie) => run(entry, data, cookie), null, DelayNoticeProxy.STATE_SETTLEMENT)
+  // If the next match empties the queue, `backgroundOut` never runs, and the background would stay over the lobby.
+  if (entries.includes(backgroundIn)) {
+    MVCMgr.delayProxy.whenIdle(DelayNoticeProxy.STATE_SETTLEMENT, () => {
+      if (!ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && !BgWindow.inst.isClosing) BgWindow.inst.hideNow()
+    })
+  }
 }
 
 function run(entry: SettlementEntry, data: IBattleSettlement, delayCookie: number): void {

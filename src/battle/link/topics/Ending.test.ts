@@ -48,6 +48,7 @@ it('chooses the screens by the kind of settlement and of player', async () => {
     [{ teamResult: CALLED_OFF }, 'player', '- Evaluate DanUpdate -'],
     [{}, 'new', 'GameoverAnim'],
     [{}, 'new human', 'GameoverAnim - Evaluate DanUpdate Settlement -'],
+    [{ teamResult: CALLED_OFF }, 'new human', ''],
     [{ userData: titled }, 'audience', 'GameoverAnim - - Settlement -'],
     [{ battleType: 8 }, 'audience', 'GameoverAnim - Settlement'],
   ]
