@@ -19,12 +19,10 @@ export class ChannelAdapter extends NodeComponent {
 
   private async addMain(): Promise<void> {
     const { ChannelMap } = ChannelAdapter
-    if (!ChannelMap.has(Config.channel)) {
-      const loaded = Promise.all(Object.values(appChannels).map((load) => load()))
-      await loaded.catch(() => pageNotice('游戏加载失败，请检查网络后重试。'))
-    }
+    const loaded = ChannelMap.has(Config.channel) ? [] : await Promise.allSettled(Object.values(appChannels).map((load) => load()))
     const Entry = ChannelMap.get(Config.channel)
     if (Entry) ChannelAdapter.main = this.node.addComponent(Entry)
+    else if (loaded.some(({ status }) => status === 'rejected')) pageNotice('游戏加载失败，请检查网络后重试。')
     else console.warn(`no main component for channel ${Channel[Config.channel] ?? Config.channel}`)
   }
 }

@@ -65,10 +65,7 @@ function leaveTrial(battle: RunningBattle, close: () => void): void {
   if (!me) return
   const hero = battle.getHeroInfoByUid(me.heroUid)
   const exitParams = { battleType: battle.battleType, mode: battle.mode, roleID: hero?.roleId, skinID: hero?.skinId }
-  ServerLogicMediator.instance.battle.leaveMatch((code) => {
-    // The settings close at once, so he can ask twice.
-    if (!code && GlobalValue.isInBattle) MVCMgr.facade.sendNotification(MainNotes.EXIT_BATTLE, exitParams)
-  })
+  ServerLogicMediator.instance.battle.leaveTryOut(exitParams)
   close()
 }
 

@@ -22,6 +22,7 @@ import { LOST, REFUSED, readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, LoadData } from '#session/battle/battleRecords'
 import { isBattleGone, RejoinAnswer } from '#session/battle/battleRecords'
+import type { BattleExit } from '#session/battle/leaveBattle'
 import { watchesFromRoom } from '#session/battle/leaveBattle'
 import { abandonLoading, createLoadMediator, hasSingleBar, isLoadingBattle, wantedLoadingScreen } from '#session/battle/loadingScreens'
 import { dropResults } from '#session/battle/overBattle'
@@ -332,6 +333,14 @@ export class BattleConnection {
       rejoin.leaveAgain = undefined
       left(wasLost && code === REFUSED ? 0 : code)
     }, true)
+  }
+
+  /** `exit`: where he goes. A try-out has no results, so the answer leads him out. */
+  leaveTryOut(exit: BattleExit): void {
+    this.leaveMatch((code) => {
+      // The settings close at once, so he can ask twice.
+      if (!code && GlobalValue.isInBattle) this.send(MainNotes.EXIT_BATTLE, exit)
+    })
   }
 
   // --- endings

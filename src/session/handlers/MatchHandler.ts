@@ -150,13 +150,14 @@ export class MatchHandler extends BaseMyHandler {
 
   // --- leaving the room, for good or for a while
 
-  /** `isRepeated`: the caller asks again if the request is lost, so the player doesn't have to. */
+  /** `isRepeated`: the caller asks again if the request is lost, so the player doesn't have to, and knows what a refusal then means. */
   exitTeamRoom(callback?: ReplyFn | null, isRepeated = false): void {
     this.sendClientRequest(`${AREA}exitTeamRoom`, null, (reply) => {
       callback?.(reply)
       if (reply.code === LOST || reply.error === SERVER_FAILURE) reportRoom(RoomSubId.ROOM_SUB_7, reply)
       if (!reply.code) closeIfOpen(UIDefine.BattleLoadModule)
-      else if (reply.code === LOST && !isRepeated) showMessage(reply)
+      else if (isRepeated) return
+      else if (reply.code === LOST) showMessage(reply)
       else if (reply.code === REFUSED && hasLeftAlready(reply)) MVCMgr.roomProxy.leaveRoom({ userID: GlobalValue.userInfo.userID })
     })
   }

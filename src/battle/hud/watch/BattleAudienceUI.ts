@@ -7,11 +7,13 @@ import { AudiencePanelBase } from '#battle/hud/watch/AudiencePanelBase'
 import type { BattleAudienceBagUI } from '#battle/hud/watch/BattleAudienceBagUI'
 import { LogId } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
+import { TypeDefine } from '#common/define/TypeDefine'
 import { askSure } from '#framework/ui/alerts'
 import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import type { TimerId } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { selectPage } from '#widgets/selectPage'
 
 /** The task list makes room for the line about the remaining teammates for this long. */
@@ -99,7 +101,9 @@ export class BattleAudienceUI extends AudiencePanelBase<{ enter: AudienceEntry }
     if (this.m_pAlertWindow?.parent) return
     this.m_pAlertWindow = askSure(LEAVE_QUESTION, () => {
       logAction(LogId.Log_1108, '被淘汰')
-      MatchHandler.instance.exitTeamRoom()
+      const { battleType } = CombatApi.battleProxy
+      if (battleType === TypeDefine.BATTLE_TYPE_TRY_TO_PLAY) ServerLogicMediator.instance.battle.leaveTryOut({ battleType })
+      else MatchHandler.instance.exitTeamRoom()
     })
   }
 }
