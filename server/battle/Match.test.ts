@@ -19,7 +19,7 @@ import { rowOf } from '#server/tables'
 /** A place on the northern street, with room on all sides. */
 const STREET = { x: 1200, y: 960 }
 const [ATTACK, KILL] = [2010, 2019]
-const [UMBRELLA, TELEPORT, DISGUISE, CHILL] = [809, 814, 1111, 20_111]
+const [FIREWORK, UMBRELLA, TELEPORT, DISGUISE, CHILL] = [805, 809, 814, 1111, 20_111]
 const beside = ({ x, y }: Point, across = 40, down = 0) => ({ x: x + across, y: y + down })
 
 let match: Match
@@ -428,7 +428,7 @@ describe('skills and items', () => {
     ])
   })
 
-  test('a shot ends at a tree', () => {
+  test('a shot ends at a tree, and a firework that lands in one stuns all around it', () => {
     begin()
     const tree = { x: 780, y: 740 }
     ghost.pos = beside(tree, -120)
@@ -438,6 +438,9 @@ describe('skills and items', () => {
       return bodiesOf('EFFECT_CRASH', wait(20_000)).length
     })
     expect(hits).toEqual([0, 1])
+    act(humans[0], 'useItem', { itemId: give(humans[0], FIREWORK).uid, pos: beside(tree, 5) })
+    wait(300)
+    expect(ghost.statuses.has(FIREWORK)).toBe(true)
   })
 
   test('a dash slides and a blink jumps as far as the way is clear', () => {
