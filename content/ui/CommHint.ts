@@ -203,7 +203,7 @@ const GiftAnnounceHintCom = screen(
   { opaque: false },
   part(
     'com',
-    { at: 'top', y: 148, w: 660, h: 72, transitions: entering(-24) },
+    { at: 'top', y: 112, w: 660, h: 72, transitions: entering(-24) },
     pill({ w: 660, h: 72, solid: true }),
     name('txtFrom', 24, 'right'),
     text('', '送给', { color: 'dim', at: 'left', x: 178 }),
