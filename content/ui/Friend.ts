@@ -94,7 +94,9 @@ const listPage = (c1: number, name: string, item: string) => list(name, item, { 
 const empty = (c1: number, name: string, sign: string, words: string) =>
   part('', { ...PAGE, opaque: false, touch: false, show: { c1 } }, emptyNote(sign, words, { name, at: 'center', y: -50 }))
 
-const FOUND = { ...PAGE, y: PAGE.y + 80, h: PAGE.h - 80, select: 'none', show: { c1: 2 } } as const
+/** Above it there is space for the way back to a room. */
+const SEARCH = { ...PAGE, y: PAGE.y + 40, h: 64 }
+const FOUND = { ...PAGE, y: PAGE.y + 120, h: PAGE.h - 120, select: 'none', show: { c1: 2 } } as const
 
 const SWITCHES = {
   btnStrangerInvite: '允许陌生人邀请我',
@@ -163,7 +165,7 @@ const FriendUI = screen(
     empty(1, 'grpFansEmpty', 'charm', '还没有粉丝，多去镇上走走吧'),
     group(
       '',
-      { x: PAGE.x, y: PAGE.y, w: PAGE.w, h: 64, show: { c1: 2 } },
+      { ...SEARCH, show: { c1: 2 } },
       input('txtFind', '输入玩家昵称/ID', { w: 480, max: 20 }),
       button('btnFind', '查找', { x: 496, w: 160, icon: 'search' }),
       markButton('btnFindReset', 'close', { x: 668, y: -4 }),

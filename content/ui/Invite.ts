@@ -60,7 +60,7 @@ const invitees = paper(
   tabs('page', { tabRecomm: '推荐', tabFollow: '关注', tabNearby: '附近' }, { x: 420, y: 22, w: 432, show: { vicinity: 0 } }),
   tabs('page', { tabRecommOnly: '推荐', tabFollowOnly: '关注' }, { x: 560, y: 22, w: 292, show: { vicinity: 1 } }),
   rowsOf('lstUser', 'UserItem', 112),
-  nothing('friends', '暂时没有可以邀请的人'),
+  nothing('friends', '暂时没有可以邀请的人。去「好友」的「找朋友」里，可以按昵称或ID找人'),
   button('btnChange', '换一批', { x: 40, y: FOOT, w: 200, icon: 'refresh', show: { empty: 0 } }),
   button('btnRefresh', '刷新', { x: 40, y: FOOT, w: 200, icon: 'refresh', show: { empty: 1 } }),
   button('btnInviteAll', '一键邀请', { style: 'primary', x: 700, y: FOOT, w: 220, show: { empty: 0 } }),

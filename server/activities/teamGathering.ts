@@ -16,7 +16,7 @@ function openRooms({ player, game }: PlayerActivity): Room[] {
   const isWelcome = ({ members }: Room) => !members.has(player) && ![...members.keys()].some((member) => hasBlocked(player, member))
   const open = [...rooms].filter((room) => !room.isFull && !room.isCustom && !game.matchmaker.isWaiting(room) && isWelcome(room))
   const hosts = idleCompanyOf(player, game).slice(0, Math.max(0, SLOGANS.length - open.length))
-  return [...open, ...hosts.map((resident) => game.rooms.create(resident, USUAL_ROOM))]
+  return [...open, ...hosts.map((resident) => game.rooms.create(resident, USUAL_ROOM))].sort((a, b) => a.roomID - b.roomID)
 }
 
 export default {

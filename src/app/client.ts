@@ -7,7 +7,7 @@ import { assets } from '#platform/engine/assets/assets'
 // out those that register nothing, because they are loaded with the code that imports them.
 import.meta.glob(
   [
-    './channels/H5Main.ts',
+    './channels/*.ts',
     '../{framework,session,models,widgets,services}/**/*.ts',
     // Relative: one that begins with two stars excludes nothing in a folder with brackets in its name.
     '!../**/*.test.ts',

@@ -2,10 +2,11 @@ import { MoneyName } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { askSure } from '#framework/ui/alerts'
 import { openingCosts } from '#models/openingCosts'
+import { BoxState } from '#models/UserProxy'
 import type { BoxInfo } from '#models/vo/userRecords'
 import { canAfford, isStillPaying, offerMore } from '#models/wallet'
 import type { ShownBox } from '#modules/Box/boxRules'
-import { boxAt } from '#modules/Box/boxRules'
+import { boxAt, stateOf } from '#modules/Box/boxRules'
 import { BOOK_CHANCE_TEXT, SingleBoxWindow, Status } from '#modules/Box/SingleBoxWindow'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -36,6 +37,11 @@ export class BoxWindow extends SingleBoxWindow {
   override onStartUp(box: ShownBox): void {
     this.awaitsTime = false
     super.onStartUp(box)
+    // Beginners can't close the window of a box that is ready, and a finger points at the button that opens it.
+    const isGuided = stateOf(box) === BoxState.READY && GlobalValue.userInfo.isNewPlayer()
+    this.btnClose.touchable = !isGuided
+    if (isGuided) this.finger ??= FingerTip.on(this.btnOpen)
+    if (this.finger) this.finger.visible = isGuided
   }
 
   protected describe({ moneyNumRange, boxType, subType, cd }: BoxTypeData): void {
@@ -45,11 +51,6 @@ export class BoxWindow extends SingleBoxWindow {
     selectPage(this.pages, 'id', String(boxType))
     selectPage(this.pages, 'subType', subType)
     selectPage(this.pages, 'ad', !ShareADConfig.inst.isLeftToday(Advertisement.SpeedUpBox))
-    // Beginners can't close the window, and a finger points at the button that opens the box.
-    const isBeginner = GlobalValue.userInfo.isNewPlayer()
-    this.btnClose.touchable = !isBeginner
-    if (isBeginner) this.finger ??= FingerTip.on(this.btnOpen)
-    if (this.finger) this.finger.visible = isBeginner
   }
 
   protected showPrice(box: BoxInfo): void {

@@ -162,6 +162,19 @@ it('says so when the box is not there', async () => {
   expect(ModuleMgr.moduleIsOpen('Box')).toBe(false)
 })
 
+it('a beginner can close the window of each box but one that is ready', async () => {
+  vi.spyOn(GlobalValue.userInfo, 'isNewPlayer').mockReturnValue(true)
+  const unlocking = { id: 2, pos: 1, cd: 10_800, time: game.seconds + 10_800, cTime: 0 }
+  updateUser(player, { boxList: { 1: unlocking, 2: { id: 2, pos: 2, cd: 10_800, cTime: 1 }, 3: { id: 2, pos: 3, cd: 0, cTime: 2 } } }, game)
+  await tester.wait(100)
+  for (const pos of [1, 2, 3]) {
+    ModuleMgr.openModule('Box', true, { pos })
+    await tester.tap('btnClose')
+    await tester.wait(500)
+    expect(ModuleMgr.moduleIsOpen('Box')).toBe(pos === 3)
+  }
+})
+
 it.each([
   [3540, '59分钟'],
   [3541, '1小时'],

@@ -24,19 +24,20 @@ export function hasTwoCamps({ modeId }: SelectModeTypeData): boolean {
   return modeId === GameModeID.match5v1 || modeId === GameModeID.free
 }
 
-/** The camp in which the player should win stars to unlock a mode. */
+/** The camp in which the player should win stars to unlock a mode. Where either counts, it isn't one that he has yet to learn. */
 export function campToRaise({ condition }: SelectModeTypeData): RoleType {
   if (condition?.humanStar !== undefined) return RoleType.HUMAN
   if (condition?.ghostStar !== undefined) return RoleType.GHOST
-  const { humanStar, ghostStar } = GlobalValue.userInfo.getModeData(GameModeID.free)
-  return humanStar >= ghostStar ? RoleType.HUMAN : RoleType.GHOST
+  const { userInfo } = GlobalValue
+  const { humanStar, ghostStar } = userInfo.getModeData(GameModeID.free)
+  return humanStar >= ghostStar && !userInfo.isHumanLessonLeft ? RoleType.HUMAN : RoleType.GHOST
 }
 
 /** The camp that the finger points a beginner to: the one that he learnt second. null for other players. */
 export function campToTry({ modeId }: SelectModeTypeData): RoleType | null {
   const { userInfo } = GlobalValue
   const { humanGameCnt, ghostGameCnt } = userInfo.getModeData(GameModeID.free)
-  if (modeId !== GameModeID.free || userInfo.isHumanGuideStep() || userInfo.isGhostGuide()) return null
+  if (modeId !== GameModeID.free || userInfo.isHumanGuideStep() || userInfo.isGhostGuide() || userInfo.isHumanLessonLeft) return null
   if (humanGameCnt > MAX_GUIDED_GAMES || ghostGameCnt > MAX_GUIDED_GAMES) return null
   return userInfo.isHumanFirstGuide ? RoleType.GHOST : RoleType.HUMAN
 }

@@ -234,11 +234,10 @@ it('who leaves a match that cannot be loaded knows what it costs him; a commenta
 it('who stops watching a friend as his line goes is led into a match of his own that has begun meanwhile', async () => {
   const { tester, game, player, session, GlobalValue, asked } = await inLobby()
   game.faults.add({ at: 'WispwoldArea.audienceBattleHandler.exitAudience', drop: true })
+  game.battles.set(player, { battleData: running })
   GlobalValue.watchRecord = true
   session.battle.stopWatching()
   GlobalValue.watchRecord = false
-  await tester.until(() => asked('exitAudience').length === 1)
-  game.battles.set(player, { battleData: running })
   await tester.until(() => asked('battleHandler.loginBattle').length === 1)
   expect(asked('exitAudience')).toHaveLength(1)
 })

@@ -1,5 +1,6 @@
 import type { GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
+import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'
 
@@ -17,8 +18,9 @@ export abstract class AbilityUpWindow extends GuidePopupWindow {
     for (const [button, room] of Object.entries(this.rooms)) onPress(button, () => this.startRoom(...room))
   }
 
-  /** This window opens when the battle is left, but is shown only with the screen that follows the battle. */
+  /** This window opens when the battle is left, but is shown only with the screen that follows the battle. Whoever then goes from the lobby into a friend's room has no more use for it. */
   $MODULE_OPEN_COMPLETE(moduleId: string): void {
-    if (moduleId === UIDefine.RoomModule || moduleId === UIDefine.HudMain) this.show()
+    if (moduleId === UIDefine.RoomModule && ModuleMgr.moduleIsOpen(UIDefine.HudMain)) this.disposeModule()
+    else if (moduleId === UIDefine.RoomModule || moduleId === UIDefine.HudMain) this.show()
   }
 }

@@ -11,6 +11,7 @@ import { app } from '#platform/engine/App'
 import { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiTransition } from '#platform/ui/FuiTransition'
 import { findSight, sightsUnder } from '#platform/ui/sights'
+import { USUAL_ROOM } from '#server/residentRooms'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { flash, flashIfHidden } from '#widgets/effects'
 
@@ -79,6 +80,16 @@ test.each([
   if (client.tester.sees(button)) await client.tester.tap(button)
   await closed(id)
   expect(create.mock.calls.map((call) => call.slice(0, room.length))).toEqual([room])
+})
+
+test('advice for beginners goes when the player accepts an invitation', async () => {
+  const { player, server, tester } = client
+  await open(UIDefine.RoleAbilityUp, undefined, '两边都试试')
+  const friend = server.game.rooms.create(server.game.residents[0], USUAL_ROOM)
+  MatchHandler.instance.enterTeamRoom(friend.roomID)
+  await tester.until(() => ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  await tester.wait(500)
+  expect([friend.members.has(player), ModuleMgr.moduleIsOpen(UIDefine.RoleAbilityUp)]).toEqual([true, false])
 })
 
 test('a finger that was down before the popup opened presses none of its buttons', async () => {
