@@ -111,7 +111,7 @@ export class Effects extends Rule {
     const gap = ({ pos }: Hero) => distance(centre, pos)
     const isInFan = (hero: Hero) => gap(hero) <= caster.radius || angleBetween(heading(centre, hero.pos), radian) <= (angle * Math.PI) / 360
     const { lines } = this.match
-    // Friends needn't be seen. And what is thrown may land in a tree, which would then hide half of those around it.
+    // Friends help each other across a tree, too. What is thrown may land in one, which would then hide half of those around it.
     const isFree = ({ pos }: Hero) => (aimed || who === 'friend' ? lines.isOpen(centre, pos) : lines.isInSight(centre, pos))
     const isReached = (hero: Hero) => gap(hero) <= radius && (selectScript !== EffectTargets.Fan || isInFan(hero)) && isFree(hero)
     const isMet = selectScript === EffectTargets.Everywhere ? (hero: Hero) => !isUnder(hero, 'STATUS_TYPE_NO_FIND_BY_SEARCH') : isReached

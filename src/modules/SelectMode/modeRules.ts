@@ -24,7 +24,7 @@ export function hasTwoCamps({ modeId }: SelectModeTypeData): boolean {
   return modeId === GameModeID.match5v1 || modeId === GameModeID.free
 }
 
-/** The camp in which the player should win stars to unlock a mode. Where either counts, it isn't one that he has yet to learn. */
+/** The camp in which the player should win stars to unlock a mode. Where either camp counts, he isn't sent to the humans before he has learnt to play them. */
 export function campToRaise({ condition }: SelectModeTypeData): RoleType {
   if (condition?.humanStar !== undefined) return RoleType.HUMAN
   if (condition?.ghostStar !== undefined) return RoleType.GHOST

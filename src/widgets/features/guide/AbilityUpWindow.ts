@@ -18,7 +18,10 @@ export abstract class AbilityUpWindow extends GuidePopupWindow {
     for (const [button, room] of Object.entries(this.rooms)) onPress(button, () => this.startRoom(...room))
   }
 
-  /** This window opens when the battle is left, but is shown only with the screen that follows the battle. Whoever then goes from the lobby into a friend's room has no more use for it. */
+  /**
+   * This window opens when the battle is left, but is shown only with the screen that follows the battle. It closes when the player goes from the lobby
+   * into a friend's room, since its buttons would lead him out of there again.
+   */
   $MODULE_OPEN_COMPLETE(moduleId: string): void {
     if (moduleId === UIDefine.RoomModule && ModuleMgr.moduleIsOpen(UIDefine.HudMain)) this.disposeModule()
     else if (moduleId === UIDefine.RoomModule || moduleId === UIDefine.HudMain) this.show()
