@@ -5,13 +5,21 @@ import type { Plugin } from 'vite'
  * are fetched first, and it only begins when they have come. Safari asks again once somebody else has fetched them.
  */
 export function lastingImports(): Plugin {
+  let isTaken = false
   return {
     name: 'lasting-imports',
     apply: 'build',
     transform: {
       // Vite's own one is longer, because it also loads styles, which no screen has.
       filter: { id: /vite\/preload-helper/ },
-      handler: () => `const loaded = new Set();const linked = new Set();export const __vitePreload = ${importLasting}`,
+      handler: () => {
+        isTaken = true
+        return `const loaded = new Set();const linked = new Set();export const __vitePreload = ${importLasting}`
+      },
+    },
+    /** Another version of Vite may call its helper otherwise, and would then build the page with its own. */
+    buildEnd(error) {
+      if (!error && !isTaken) this.error('Vite no longer takes the import helper of scripts/lastingImports.ts')
     },
   }
 }
