@@ -7,5 +7,10 @@ export const SKILL_SLOTS = [4, 5, 9, 12]
 
 /** The twelve slots, which are the same for both camps. */
 export function slotRows(common: ItemSubType, skill: ItemSubType) {
-  return LEVELS.map((roleLevel, i) => ({ id: i + 1, roleLevel, subType: SKILL_SLOTS.includes(i + 1) ? skill : common }))
+  return LEVELS.map((roleLevel, i) => ({
+    id: i + 1,
+    roleLevel,
+    subType: SKILL_SLOTS.includes(i + 1) ? skill : common,
+    slotId: LEVELS.filter((level) => level <= roleLevel).length,
+  }))
 }

@@ -20,7 +20,8 @@ const adds = (value: number, value1 = 0) => ({ descList: [{ id: 1, value, value1
 setTables({
   role: [1, 2, 3].map((id) => ({ id, type: RoleType.HUMAN, skinList: [id * 10, id * 10 + 1] })),
   skin: [10, 11].map((id) => ({ id, roleID: 1 })),
-  equipSlotHuman: [1, 5, 10].map((roleLevel, i) => ({ id: i + 1, roleLevel, subType: Dao })),
+  // Their places aren't in the order in which they open.
+  equipSlotHuman: [1, 5, 10].map((roleLevel, i) => ({ id: 3 - i, roleLevel, subType: Dao, slotId: i + 1 })),
   item: [
     { id: 5, subType: Dao, quality: 3, divDesc: adds(0.125) },
     { id: 10, subType: Dao, divDesc: adds(7, 2) },
@@ -110,7 +111,7 @@ describe('roles', () => {
 
   it('a new level is shown with the slot that it opens; after a battle, only the last one', () => {
     roles.UpdateRole({ id: 1, level: 9 })
-    expect(openModule.mock.calls).toMatchObject([['RoleLevelImprovement', false, { oldInfo: { level: 1 }, soltTD: { id: 2 }, lastSoltTD: { id: 1 } }]])
+    expect(openModule.mock.calls).toMatchObject([['RoleLevelImprovement', false, { oldInfo: { level: 1 }, soltTD: { id: 2 }, lastSoltTD: { id: 3 } }]])
     GlobalValue.isInBattle = true
     roles.UpdateRole({ id: 1, level: 10 })
     roles.UpdateRole({ id: 1, level: 11 })

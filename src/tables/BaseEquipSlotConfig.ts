@@ -9,11 +9,8 @@ export class BaseEquipSlotTypeData extends rowOf<'equipSlotHuman'>() {
   roleLevel!: number
   /** What it takes. */
   subType!: ItemSubType
-
-  /** The name that the screens about level-ups use for the id. */
-  get slotId(): number {
-    return this.id
-  }
+  /** How many slots are open once this one is. Slots don't open in the order of their places. */
+  slotId!: number
 }
 
 /** Slots by the role level that opens them. Levels come in ascending order. */

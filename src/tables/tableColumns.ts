@@ -76,8 +76,8 @@ export const tableColumns = {
   },
   effectSuffix: { key: 'id', number: 'id customizeType customizeId priority', string: 'suffix' },
   equipLevelUpExp: { key: 'class_id', number: 'class_id levelUpExp' },
-  equipSlotGhost: { key: 'id', number: 'id roleLevel subType' },
-  equipSlotHuman: { key: 'id', number: 'id roleLevel subType' },
+  equipSlotGhost: { key: 'id', number: 'id roleLevel subType slotId' },
+  equipSlotHuman: { key: 'id', number: 'id roleLevel subType slotId' },
   evaluate: {
     key: 'id',
     number: 'id camp roleId type noShow score limit viewType',
