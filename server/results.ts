@@ -5,11 +5,11 @@ import { buyBlockade } from '#server/activities/blockade'
 import { buyDollKeys } from '#server/activities/dolls'
 import type { Answer, Answers } from '#server/answers'
 import { refuse, refuseUnknown } from '#server/answers'
-import { combatLogOf } from '#server/battle/booking'
 import { updateUser } from '#server/belongings'
 import { openBoxNow, openStoredBox } from '#server/items/boxes'
 import { changeVouchers } from '#server/noble'
 import { confirmSeason } from '#server/rankedSeason'
+import { fullCombatLogOf } from '#server/records/pastBattles'
 import { refreshForEmoney } from '#server/shop/stock'
 import { noteLike } from '#server/social/ties'
 
@@ -35,9 +35,10 @@ export const resultAnswers: Answers = {
     const other = game.findPlayer(userID)
     if (other === player) return refuse('不能给自己点赞')
     if (!other && !BOT_ID.test(userID)) return refuseUnknown(userID)
-    const battle = id === undefined ? undefined : combatLogOf(player).find((entry) => Number(entry.id) === id)
-    const { id: battleID, label } = battle ?? player.part('lastBattle', () => ({ id: 0, label: 0 }))
-    if (!battleID) return refuse('没有找到这场比赛')
+    const lastBattle = player.part('lastBattle', () => ({ id: 0, label: 0 }))
+    const battle = id === undefined ? lastBattle : fullCombatLogOf(player, game).find((entry) => Number(entry.id) === id)
+    if (!battle?.id) return refuse('没有找到这场比赛')
+    const { id: battleID, label } = battle
     const { likeInfo = {} } = player.userInfo
     const liked: string[] = likeInfo[label]?.[battleID] ?? []
     if (liked.includes(userID)) return refuse('已经点过赞了')

@@ -54,7 +54,8 @@ test('only residents and seasoned guests have battles from before their first da
   expect(fullCombatLogOf(server.game.residents[0], server.game)).toHaveLength(8)
 
   server.game.options.guest = 'seasoned'
-  const { player: guest } = await meet('mei')
+  const mei = await meet('mei')
+  const guest = mei.player
   const played = { id: 1, startTime: server.game.seconds }
   logBattle(guest, played)
   const promise = vi.spyOn(server.game.records, 'promise')
@@ -63,6 +64,11 @@ test('only residents and seasoned guests have battles from before their first da
   // The log tells what the replay shows.
   const [, plan, startTime] = promise.mock.calls.find(([id]) => id === String(log[3].id))!
   expect(log[3]).toEqual(new Settlement(playUnrecorded(plan(), startTime)).logEntry())
+
+  // A like in the replay of such a battle counts for that one.
+  const { id, label } = log[3]
+  await mei.area('playerHandler.like', { userID: '9001', id })
+  expect(guest.userInfo.likeInfo).toEqual({ [label]: { [id]: ['9001'] } })
 })
 
 test('whoever is blocked is not heard, invites nobody and comes to no room; strangers may be kept from inviting, and helpers from being recommended', async () => {
