@@ -14,6 +14,7 @@ import { timers } from '#platform/engine/time'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiObject } from '#platform/ui/FuiObject'
+import { queueKept } from '#session/rules/popups'
 import type { Bonus } from '#session/rules/RewardUtil'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
 import { queuePopup } from '#widgets/features/queuePopup'
@@ -98,7 +99,7 @@ export class FirstChargeWindow extends ActivityPage<{ value: number }, { maxValu
     if (states[side] !== TaskState.COMPLETED) Toasts.show('请明天再来领取哦')
     else if ((await this.send('getReward', { index: side + 1 })) && states[other] !== TaskState.RECEIVED_REWARD) {
       // Not a timer of the page, because the player may leave it meanwhile.
-      timers.once(() => queuePopup(() => this.showNextDayWindow(other)), AFTER_REWARDS_MS)
+      timers.once(() => queuePopup(() => this.showNextDayWindow(other), queueKept), AFTER_REWARDS_MS)
     }
   }
 

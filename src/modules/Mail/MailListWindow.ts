@@ -10,6 +10,7 @@ import { CMD } from '#net/CMD'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import type { FuiList } from '#platform/ui/FuiList'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
+import { queueKept } from '#session/rules/popups'
 import { queuePopup } from '#widgets/features/queuePopup'
 import { SocialDialog } from '#widgets/features/social/SocialDialog'
 import { SteadyList } from '#widgets/features/social/SteadyList'
@@ -92,7 +93,7 @@ async function claimInTurn(mails: readonly MailInfo[]): Promise<void> {
     if (!present || !isClaimable(present)) continue
     const { code, errMsg } = await claim(mail)
     if (!code) continue
-    if (errMsg) queuePopup(() => showAlert(errMsg))
+    if (errMsg) queuePopup(() => showAlert(errMsg), queueKept)
     return
   }
 }

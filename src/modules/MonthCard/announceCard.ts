@@ -11,6 +11,7 @@ import { timers } from '#platform/engine/time'
 import { Tagged } from '#platform/ui/text/Tagged'
 import { FrameHandler } from '#session/handlers/FrameHandler'
 import { ItemHandler } from '#session/handlers/ItemHandler'
+import { queueKept } from '#session/rules/popups'
 import { CommStrConfig } from '#tables/readers/CommStrConfig'
 import { RewardCard } from '#tables/readers/MonthCardConfig'
 import { queuePopup } from '#widgets/features/queuePopup'
@@ -35,7 +36,7 @@ const waitForItem = (id: number) => waitFor(() => MVCMgr.itemProxy.getFirstItemB
 
 /** The text is created when the alert is shown, because it contains the remaining days. */
 function queueAlert(text: () => string): void {
-  queuePopup(() => showAlert(text()))
+  queuePopup(() => showAlert(text()), queueKept)
 }
 
 async function startScreenEye(): Promise<void> {
@@ -68,5 +69,5 @@ function offerDecorating(channel: number): MyAlertWindow {
 /** Uses the items of a new card, and shows what each has done. Stops when the player leaves the page. */
 export async function announceCard(channel: number, isGone: () => boolean): Promise<void> {
   const steps = channel === RewardCard.Season ? [startScreenEye, wearFlow] : []
-  for (const step of [...steps, () => queuePopup(() => offerDecorating(channel))]) if (!isGone()) await step()
+  for (const step of [...steps, () => queuePopup(() => offerDecorating(channel), queueKept)]) if (!isGone()) await step()
 }
