@@ -182,11 +182,18 @@ export class PlayerActivity<Fields = Body> {
     grant(this.player, bonus, this.game)
   }
 
+  /** A skin waits for its role, because without it the player would get essence. */
+  private refusalFor(bonus: Body): Reply | undefined {
+    return waitsForRole(this.player, bonus) ? refuse('请先获得该角色') : undefined
+  }
+
   /** Gives the bonus and notes that in the record, or refuses. */
   claim(...[{ isReached, isClaimed }, bonus, noted]: Reward<Fields>): Reply | undefined {
     if (!bonus) return refuse('该奖励不存在')
     if (isClaimed) return refuse('奖励已领取')
     if (!isReached) return refuse('尚未达成领取条件')
+    const refusal = this.refusalFor(bonus)
+    if (refusal) return refusal
     this.update(noted)
     if (Object.keys(bonus).length > 0) this.grant(bonus)
   }
@@ -205,7 +212,7 @@ export class PlayerActivity<Fields = Body> {
 
   /** Gives the bonus for the price and notes that in the record, or refuses. */
   sell(currency: keyof typeof MoneyName, price: number, bonus: Body, noted: Partial<Fields>): Reply | undefined {
-    const refusal = this.pay(currency, price)
+    const refusal = this.refusalFor(bonus) ?? this.pay(currency, price)
     if (refusal) return refusal
     return this.claim({ isReached: true, isClaimed: false }, bonus, noted)
   }

@@ -48,7 +48,7 @@ const goods = [
   item(ItemId.TRAINING_GYM_SPEED_UP, Other, 3, 'faster', '加速卡', forGym('让训练加快一倍。')),
   item(ItemId.PASS_CHECK_EXP_CARD, Other, 3, 'levelUp', '通行证经验', '获得100点通行证经验。', { ...several, judgeArg: { exp: 100 } }),
   item(ItemId.BOX_TICKET, Other, 3, 'key', '秒开券', '立即打开宝箱时，每张抵一个小时。', { clientArg: { reduceTime: 3600 } }),
-  item(ItemId.TAOWA_KEY, Other, 4, 'keyAll', '套娃钥匙', '活动期间可以打开一只妙趣套娃，之后只能卖掉。'),
+  item(ItemId.TAOWA_KEY, Other, 4, 'keyAll', '套娃钥匙', '活动期间可以打开一只妙趣套娃，之后只能卖掉。', { sellPrice: { money: 10 } }),
   item(ItemId.TREASURE_TICKET, Other, 4, 'map', '夺宝券', '可以夺宝一次。'),
   item(ItemId.PASS_CHECK_QUAN, Other, 3, 'profile', '通行券', '在通行证的“兑换”页换取奖品。'),
   item(120, ItemSubType.MoneyBag, 3, 'luck', '铜钱福袋', '打开可以得到一把铜钱。', { ...several, exData: { money: 500 } }),

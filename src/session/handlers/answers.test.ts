@@ -3,7 +3,7 @@ import { expect, it, vi } from 'vitest'
 import { sendPayTestNotice } from '#app/channels/sdk/simulation'
 import { watchPlayer } from '#app/player/testing'
 import { SDK_TYPE } from '#common/Config'
-import { CustomizeType, ItemId } from '#common/define/Enums'
+import { ActivityId, CustomizeType, GameModeID, ItemId, ItemQuality } from '#common/define/Enums'
 import { GlobalValue } from '#common/GlobalValue'
 import { earnedEntries } from '#content/tables/customizations'
 import { GlobalDefine } from '#framework/GlobalDefine'
@@ -11,7 +11,7 @@ import { MVCMgr } from '#framework/MVCMgr'
 import { give } from '#server/belongings'
 import { recordsOf } from '#server/PlayerActivity'
 import { renewStock } from '#server/shop/stock'
-import { rows } from '#server/tables'
+import { rowOf, rows } from '#server/tables'
 import { ShopConfig } from '#tables/readers/ShopConfig'
 
 const { ask, opened, heard, toasts, player, server, tester } = await watchPlayer()
@@ -186,7 +186,22 @@ it('the advanced pack has a piece for each of the four increases that its page n
   expect([4002, 4012, 4022, 4032].map((id) => itemProxy.getItemTotalAmount(id))).toEqual([1, 1, 1, 1])
 })
 
-it('everything can be sold that the bag offers for sale', async () => {
-  const bag = [...player.userInfo.packData]
-  for (const { rid, id } of bag) expect([id, await area('itemHandler.sellItem', { rid, amount: 1 })]).toEqual([id, 0])
+it('what is precious or worth money in the shop can’t be sold, everything else can', async () => {
+  const kept = [ItemId.STONE, ItemId.STAR, ItemId.RMB_TICKET, ItemId.TREASURE_TICKET, 131, 608_002]
+  give(player, { itemList: kept.map((id) => ({ id, amount: 1 })) }, server.game)
+  const refused = []
+  for (const { rid, id } of [...player.userInfo.packData]) if (await area('itemHandler.sellItem', { rid, amount: 1 })) refused.push(id)
+  expect(refused).toEqual(expect.arrayContaining(kept))
+  expect(refused.filter((id) => Number(rowOf('item', id)?.quality) < ItemQuality.Purple && !rowOf('item', id)?.couponsPrice)).toEqual([])
+})
+
+it('a season’s skin waits for its role', async () => {
+  const claim = () => area('activityHandler.doActivity', { activityID: ActivityId.SeasonSkin, oper: 'getReward' })
+  const before = itemProxy.getItemTotalAmount(ItemId.JING_CUI)
+  recordsOf(player)[ActivityId.SeasonSkin] = { humanStar: 99, ghostStar: 99, winCnt: 10, flag: 0 }
+  player.userInfo.modeData[GameModeID.free] = { humanStar: 99, ghostStar: 99 }
+  delete player.userInfo.roleData[103]
+  expect([await claim(), itemProxy.getItemTotalAmount(ItemId.JING_CUI)]).toEqual([1, before])
+  give(player, { roleList: [{ id: 103 }] }, server.game)
+  expect([await claim(), player.userInfo.roleData[103].skins[10302]?.forever]).toEqual([0, 1])
 })
