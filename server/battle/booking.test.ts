@@ -10,6 +10,7 @@ import { Game } from '#server/Game'
 import { openSlot } from '#server/items/boxes'
 import { newUserInfo } from '#server/newPlayer'
 import { Player } from '#server/Player'
+import { rowOf } from '#server/tables'
 import { Wire } from '#server/Wire'
 
 let time = 1e12
@@ -48,6 +49,14 @@ test.each<[string, BattleResult, before: Body, told: Body, after: Body]>([
     { douExpCnt: 1 },
   ],
   ['a loss uses no card up', BattleResult.LOST, { douExpCnt: 2, douExpTime: 1 }, { dropList: { totalExp: 50 } }, { douExpCnt: 2 }],
+  [
+    'a role at its top level uses no card up',
+    BattleResult.WON,
+    { douExpCnt: 2, roleData: { 101: { id: 101, level: rowOf('role', 101)?.maxLevel, exp: 0, weekExp: 0, gameCnt: 0, winCnt: 0 } } },
+    { dropList: { douCntExp: 0 } },
+    { douExpCnt: 2 },
+  ],
+  ['a match that is played to its end makes up for an early leave', BattleResult.LOST, { credit: { escapeCnt: 9 } }, {}, { credit: { escapeCnt: 8 } }],
   ['fleeing often costs most', BattleResult.FLED, { credit: { escapeCnt: 9 } }, { dropList: { totalExp: 0, addMoney: 0 } }, { creditScore: 90 }],
   [
     "the week's limit cuts experience",

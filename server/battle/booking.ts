@@ -10,7 +10,7 @@ import { freeBoxSlot, give, updateUser } from '#server/belongings'
 import type { GameEvent } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
-import { raiseRole, withExp } from '#server/roleLevels'
+import { isAtTopLevel, raiseRole, withExp } from '#server/roleLevels'
 import { constant, rowOf, rows } from '#server/tables'
 
 const WIN = { exp: 100, money: 100 }
@@ -59,7 +59,7 @@ export function bookBattle(player: Player, played: Played, game: Game): Body {
     dropList.changeStarScore = bookMode(player, played, dropList.notDropType !== NotDropType.StarsAndBox, game)
     Object.assign(dropList, bookRole(player, played, game))
     if (result !== BattleResult.FLED) dropList.addMoney = giveGoods(player, played, dropList.notDropType === NotDropType.None, game)
-    if (result !== BattleResult.FLED) changeCredit(player, 1, CreditScoreReason.finishGame, game)
+    if (result !== BattleResult.FLED) creditFullMatch(player, game)
     if (result !== BattleResult.FLED) game.emit(player, { ...eventOf(played), achievementAddInfo })
   }
   const after = { newRoleLevel: role().level, nowWeekExp: role().weekExp, ...starsOf(player, plan.mode, 'new') }
@@ -97,6 +97,13 @@ function punish(player: Player, game: Game): void {
   const points = cost.at(costLmt.findIndex((limit: number) => escapeCnt <= limit)) ?? 0
   updateUser(player, { credit: { ...credit, escapeCnt } }, game)
   changeCredit(player, -points, CreditScoreReason.escape, game)
+}
+
+/** For a match that was played to its end. It also makes up for an early leave, or these would cost more and more for ever. */
+function creditFullMatch(player: Player, game: Game): void {
+  const { credit } = player.userInfo
+  if (credit.escapeCnt > 0) updateUser(player, { credit: { ...credit, escapeCnt: credit.escapeCnt - 1 } }, game)
+  changeCredit(player, 1, CreditScoreReason.finishGame, game)
 }
 
 /** Between 0 and the full score; the newest record first. */
@@ -159,7 +166,7 @@ function weekExpLimitOf({ userInfo: { noble } }: Player): number {
   return Math.round(constant('roleWeekExpLimit') * (1 + (noble.level >= openLevel ? data[noble.level - 1] : 0) / 100))
 }
 
-/** Returns the experience gained. What the cards add doesn't count against the week's limit. */
+/** Returns the experience gained. What the cards add doesn't count against the week's limit, and a role at its top level uses up no card. */
 function bookRole(player: Player, { seat, result, score }: Played, game: Game): Body {
   const role = player.userInfo.roleData[seat.roleId]
   if (!role) return {}
@@ -167,7 +174,7 @@ function bookRole(player: Player, { seat, result, score }: Played, game: Game): 
   const earned = result === BattleResult.FLED ? 0 : (hasWon ? WIN : LOSS).exp + Math.floor(score * EXP_PER_SCORE)
   const gain = Math.max(0, Math.min(earned, weekExpLimitOf(player) - role.weekExp))
   const { douExpCnt = 0, douExpTime = 0 } = player.userInfo
-  const douCntExp = hasWon && douExpCnt > 0 ? gain : 0
+  const douCntExp = hasWon && douExpCnt > 0 && !isAtTopLevel(role) ? gain : 0
   const douTimeExp = douExpTime > game.seconds ? gain : 0
   const totalExp = gain + douCntExp + douTimeExp
   if (douCntExp > 0) updateUser(player, { douExpCnt: douExpCnt - 1 }, game)
