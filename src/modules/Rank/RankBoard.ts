@@ -14,14 +14,14 @@ import { selectPage } from '#widgets/selectPage'
 
 /** The part of one ranking that has been loaded. */
 class RankList extends PagedList<RankEntry> {
-  /** `standing`: the last answer that is known, which outlives a refresh. */
-  declare readonly head: { page?: RankPage; standing?: RankPage }
+  /** `page`: the last answer with the first page. */
+  declare readonly head: { page?: RankPage }
 
-  constructor(rankName: string, standing?: RankPage) {
-    const head: RankList['head'] = { standing }
+  constructor(rankName: string) {
+    const head: RankList['head'] = {}
     super(async (page) => {
       const answer = await RankHandler.instance.getRanking(rankName, page)
-      if (answer && page === 1) head.page = head.standing = answer
+      if (answer && page === 1) head.page = answer
       return answer ? { rows: answer.ranklist, isLast: answer.curPage >= answer.maxPage } : null
     })
     this.head = head
@@ -58,14 +58,13 @@ export class RankBoard {
     this.list.numItems = 0
   }
 
-  /** Shows a ranking from its first row; with `isFresh` an empty one until the answer comes. true: it was loaded again. */
+  /** Shows a ranking from its first row. With `isFresh` it is loaded again, and what is known of it stays until the answer comes. true: it was loaded. */
   async show(rankName: string, isFresh: boolean): Promise<boolean> {
-    const before = this.lists.get(rankName)
-    const list = (!isFresh && before) || new RankList(rankName, before?.head.standing)
+    const list = this.lists.get(rankName) ?? new RankList(rankName)
     this.lists.set(rankName, list)
     this.rankName = rankName
     this.showList(list, true)
-    if (list.head.page) return false
+    if (list.head.page && !isFresh) return false
     return (await list.reload()) && this.showList(list, true)
   }
 
@@ -82,13 +81,13 @@ export class RankBoard {
   private showList(list: RankList, fromTop: boolean): boolean {
     const row = RankingConfig.inst.getTypeData(this.rankName, false)
     if (this.owner.isDisposed || list !== this.lists.get(this.rankName)) return false
-    const { page, standing } = list.head
+    const { page } = list.head
     this.list.numItems = list.rows.length
     if (fromTop && list.rows.length > 0) this.list.scrollToView(0)
     selectPage(this.owner, 'empty', page !== undefined && list.rows.length === 0)
-    this.ownRow.visible = standing !== undefined
+    this.ownRow.visible = page !== undefined
     if (!row) return true
-    if (standing) this.ownRow.setMyData(standing.info, row, scoreToBeListed(standing, row))
+    if (page) this.ownRow.setMyData(page.info, row, scoreToBeListed(page, row))
     this.shown(row)
     return true
   }

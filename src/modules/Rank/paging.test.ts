@@ -59,7 +59,7 @@ it('requests each page once, also after late answers, refusals and lost connecti
   game.faults.add({ at: GET_RANKING, reply: { code: 1, errMsg: '榜单正在结算' } })
   await tap('btnRefresh')
   await tester.reads('榜单正在结算')
-  expect([tester.words().includes('成功刷新'), tester.sees('lstRank/labName'), tester.sees('comDown/labName')]).toEqual([false, false, true])
+  expect([tester.words().includes('成功刷新'), tester.sees('lstRank/labName'), tester.sees('comDown/labName')]).toEqual([false, true, true])
   await tester.wait(3000)
   game.faults.add({ at: GET_RANKING, drop: true })
   await tap('btnRefresh')

@@ -16,6 +16,8 @@ const CELL_SCALE = 0.6
 
 /** The common part of the questionnaire and its introduction: the reward, and a close button that sends nothing. */
 export class SurveyBaseWindow extends MyModuleWindow {
+  /** The mail or room below it stays. */
+  protected override opensLobby = false
   declare protected params: SurveyOpenParams
   private lstReward!: FuiList
 

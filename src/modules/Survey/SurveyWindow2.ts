@@ -7,6 +7,7 @@ import { SelectAnswer } from '#modules/Survey/child/SelectAnswer'
 import { SelectQuestion } from '#modules/Survey/child/SelectQuestion'
 import type { SurveyOpenParams } from '#modules/Survey/SurveyBaseWindow'
 import { SurveyBaseWindow } from '#modules/Survey/SurveyBaseWindow'
+import { isAccepted } from '#net/reply'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { FuiEvents } from '#platform/ui/FuiEvent'
 import type { FuiList } from '#platform/ui/FuiList'
@@ -108,8 +109,8 @@ export class SurveyWindow2 extends SurveyBaseWindow {
       return
     }
     const answers = Object.fromEntries(this.questions.map((question) => [question.quesData.id, question.getAnswer()]))
-    void QuestionHandler.instance.commitAnswer(answers, this.params.questionNaire, this.params.mailRid)
-    this.dispose()
+    const { questionNaire, mailRid } = this.params
+    void this.closeAfter(`submit ${questionNaire}`, () => isAccepted(QuestionHandler.instance.commitAnswer(answers, questionNaire, mailRid)))
   }
 
   @Click('btnQun')

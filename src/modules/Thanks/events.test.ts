@@ -70,7 +70,7 @@ it('the board of suggestions opens with the newest phase, and accepts one like f
   await tester.reads('成功刷新')
 })
 
-it('a survey keeps its answers when it is closed, shows unanswered questions, and gives the reward of its mail', async () => {
+it('a survey keeps its answers when it is closed or refused, shows unanswered questions, and gives the reward of its mail', async () => {
   const { tester, player } = client
   const open = () => ModuleMgr.openModule(UIDefine.Survey, true, { questionNaire: 1, mailRid: '4' })
   const window = () => ModuleMgr.getOpenedModule(UIDefine.Survey)!.mainWin as SurveyWindow2
@@ -94,6 +94,9 @@ it('a survey keeps its answers when it is closed, shows unanswered questions, an
   await chooseFirst(1)
   type(UIDefine.Survey, 'txtInput', '好'.repeat(400))
   expect(type(UIDefine.Survey, 'txtInput', `${'好'.repeat(400)}a`).text).toHaveLength(400)
+  client.server.game.faults.add({ at: 'WispwoldArea.questionHandler.commitAnswer', reply: { code: 1, errMsg: '稍后再说' } })
+  await tester.tap('btnSubmit')
+  await tester.reads('稍后再说')
   await tester.tap('btnSubmit')
   expect(await takeRewards(tester)).toEqual(['青玉×50'])
   expect(mailsOf(player).find(({ rid }) => rid === '4')?.state).toBe(3)

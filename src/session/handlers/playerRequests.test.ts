@@ -258,12 +258,14 @@ describe('what a refusal changes and what it does not', () => {
     expect(toasts()).toEqual(['抢到5铜钱', '进入房间后，才能使用该功能'])
   })
 
-  it('feedback beyond the daily limit only seems to be sent', async () => {
+  it('feedback beyond the daily limit is refused without a request', async () => {
     answerAll({ code: 0 })
+    const codes = []
     for (const dayCnt of [2, 3]) {
       GlobalValue.userInfo.feedBack = { dayCnt }
-      expect(await FeedbackHandler.instance.commHandler([2, 5], '卡', '')).toBe(0)
+      codes.push(await FeedbackHandler.instance.commHandler([2, 5], '卡', ''))
     }
+    expect([codes, toasts()]).toEqual([[0, 1], ['今天的反馈次数已用完']])
     expect(sent()).toEqual([['WispwoldArea.feedBackHandler.commHandler', { name: 'commit', args: { list: [2, 5], info: '卡', label: 0, combatID: 0 } }]])
   })
 })
