@@ -304,7 +304,7 @@ it('resets all settings except those of the network', async () => {
   expect(ModuleMgr.moduleIsOpen(UIDefine.PersonalSet)).toBe(false)
 })
 
-it('lists usual battles and those of other modes; the download of a replay can be cancelled; old battles have no replay', async () => {
+it('lists usual battles and those of other modes; the download of a replay can be cancelled, or fail; old battles have no replay', async () => {
   const { tester } = town
   const abort = vi.fn()
   const watch = vi.spyOn(RecordPlayer.inst, 'watchWholeRecord').mockReturnValue({ abort })
@@ -320,6 +320,13 @@ it('lists usual battles and those of other modes; the download of a replay can b
   expect([watch.mock.calls[0][0], abort.mock.calls.length]).toEqual([expect.stringContaining('/record?name='), 1])
 
   watch.mockRestore()
+  const load = vi.spyOn(town.game.records, 'load').mockResolvedValue(undefined)
+  await tap('btnReplay')
+  await tester.reads('回放文件正在生成中')
+  expect(tester.words()).not.toContain('正在下载回放')
+  await tap('sureBtn')
+  load.mockRestore()
+
   const { userInfo } = town.client.player
   userInfo.firstLoginTime -= 8 * DAY_SECONDS
   await tap('tabRecord2Btn')

@@ -15,6 +15,9 @@ import { watchJoining } from '#session/rules/joining'
 import { CommConfig } from '#tables/readers/CommConfig'
 
 const MAX_REPLAY_AGE_MS = 7 * DAY_MS
+const NOT_READY = '回放文件正在生成中，请1分钟后再试'
+/** The status of a damaged file, which `tellIfDamaged` tells. */
+const DAMAGED = 500
 
 /** The release time of this version, as a timestamp in ms. */
 function versionStamp(): number {
@@ -43,13 +46,15 @@ export async function startReplay({ id, videoID }: CombatRecord, isPageShown: ()
   const { code, url } = await AudienceTvHandler.instance.getVideoUrl(videoID, userID)
   if (!isPageShown() || hasJoined()) return false
   if (code || !url) {
-    showAlert('回放文件正在生成中，请1分钟后再试')
+    showAlert(NOT_READY)
     return false
   }
   const download = RecordPlayer.inst.watchWholeRecord(url, userID, AUDIENCE_TYPE.RECORD, (status, done) => {
     tellIfDamaged(status)
-    if (!done) return
-    GlobalValue.watchCombatLogId = id
+    // A file that can't be loaded ends the download.
+    if (!done && RecordPlayer.inst.loadingRecord) return
+    if (done) GlobalValue.watchCombatLogId = id
+    else if (status !== DAMAGED) showAlert(NOT_READY)
     MVCMgr.inputCacheProxy.watchWholeRecord = undefined
     MVCMgr.facade.sendNotification(MainNotes.RECORD_FILE_DOWNLOAD_END)
   })
