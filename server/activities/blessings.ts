@@ -29,6 +29,8 @@ export default {
     if (type === 'privateChat' && String(content).includes(GREETING)) activity.update({ shareInfo: { ...activity.record.shareInfo, [userID]: 1 } })
   },
   opers: {
+    /** The client tells of each greeting, too. It counts when the line has been said. */
+    share: () => {},
     redPacket: (activity) => activity.claim(...redPacketOf(activity, 1)),
   },
 } satisfies ActivityRules<Blessings>

@@ -3,6 +3,7 @@ import { FRIENDINDEX } from '#common/define/Enums'
 import type { Answers } from '#server/answers'
 import { refuse } from '#server/answers'
 import { updateUser } from '#server/belongings'
+import type { Player } from '#server/Player'
 import { mailAnswers } from '#server/social/mail'
 import { friendCardOf, othersOf, tiesOf } from '#server/social/ties'
 
@@ -11,10 +12,11 @@ const MAX_FOUND = 20
 export const socialAnswers: Answers = {
   ...mailAnswers,
 
-  /** By id, or by a part of the name. */
+  /** By id, by the code on a shared card, or by a part of the name. */
   getUserDetailsEx(player, { userName = '' }, game) {
     const wanted = userName.trim()
-    const found = othersOf(player, game).filter((other) => wanted && (other.userID === wanted || other.userInfo.userName.includes(wanted)))
+    const isWanted = ({ userID, userInfo }: Player) => userID === wanted || userInfo.inviteCode === wanted.toUpperCase() || userInfo.userName.includes(wanted)
+    const found = othersOf(player, game).filter((other) => wanted && isWanted(other))
     const userInfos = found.slice(0, MAX_FOUND).map((other) => {
       const { signature = '', followNum, fansNum, likeNum } = other.userInfo
       const card = friendCardOf(other, player, game)

@@ -267,6 +267,8 @@ export interface HostPort {
 export interface PagePort {
   /** Any letter case, percent-decoded; a broken escape gives the raw text. */
   query(name: string): string | null
+  /** Without its parameters, which may sign the player in. */
+  readonly address: string
   /** The page's parameters as they stand in its address, without the question mark. */
   readonly search: string
   reload(): void

@@ -5,6 +5,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
 import { ServerTime } from '#common/ServerTime'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { copyAndTell } from '#framework/ui/copyAndTell'
 import { app } from '#platform/engine/App'
 import { timers } from '#platform/engine/time'
 import { globals } from '#platform/util/globals'
@@ -40,8 +41,11 @@ function openPanel(shareType: MEDIATYPE, param: object): void {
   ModuleMgr.openModule(UIDefine.CommShare, false, { shareType, param })
 }
 
+/** A page that can't share leaves that to the player, who gets its address. */
 function shareThroughPage(query: string): void {
-  globals.lookup<{ shareGame(query: string): void }>('H5API')?.shareGame(query)
+  const page = globals.lookup<{ shareGame(query: string): void }>('H5API')
+  if (page) page.shareGame(query)
+  else copyAndTell(app.ports.page?.address, '游戏地址已复制，快去发给好友吧')
 }
 
 function inviterQuery(): string {

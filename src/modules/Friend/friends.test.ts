@@ -231,6 +231,9 @@ test('another player is found by a name with tags, and unblocked', async () => {
   await town.tester.type('txtFind', '[b]坏')
   await tester.tap('btnFind')
   await tester.until(() => names()[0] === '[b]坏[/b]</b')
+  await town.tester.type('txtFind', (await town.meet('sharer')).player.userInfo.inviteCode.toLowerCase())
+  await tester.tap('btnFind')
+  await tester.until(() => names()[0] === 'sharer')
   // A server may also find the player himself.
   const { userID, userName } = town.me
   town.game.faults.add({ at: 'WispwoldArea.playerHandler.getUserDetailsEx', reply: { code: 0, userInfos: [{ userID, userName }] } })

@@ -18,6 +18,10 @@ export class PagePage implements PagePort {
     return null
   }
 
+  get address(): string {
+    return location.origin + location.pathname
+  }
+
   get search(): string {
     return location.search.slice(1)
   }

@@ -2,6 +2,7 @@ import type { PagePort } from '#platform/ports'
 
 /** The browser page, with values that a test sets. It notes what the game does with it. */
 export class FakePage implements PagePort {
+  readonly address = 'https://page.test/'
   title = ''
   platform = 'Test'
   userAgent = 'Test'
