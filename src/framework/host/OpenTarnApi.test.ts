@@ -130,7 +130,7 @@ it('shares a picture through the page or through the panel', () => {
   const open = vi.spyOn(ModuleMgr, 'openModule').mockReturnValue()
   runIn('browser', { os: 'other' })
   api.shareImage('win', 'data:')
-  expect(ports.page.copied).toBe(ports.page.address)
+  expect(ports.page!.copied).toBe(ports.page!.address)
   globals.publish('H5API', { shareGame })
   api.shareImage('win', 'data:', cb)
   ports.clock.advance(3000)
