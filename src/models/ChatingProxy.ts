@@ -86,6 +86,8 @@ export class ChatingProxy extends BaseProxy {
   private readonly _littleCircleList: CircleMessage[] = []
   private changeMsgList: SmallCircleMemberInfo[] = []
   private readonly conversations = new Conversations()
+  /** Whose last line came while no hint could be shown. */
+  private untoldSender = ''
   private readonly circles = new SmallCircles()
 
   get tabType(): ChatingType | typeof CLOSED {
@@ -255,6 +257,8 @@ export class ChatingProxy extends BaseProxy {
     const entry = this.conversations.find(userID)
     if (!entry?.unreadNum) return
     entry.unreadNum = 0
+    // Otherwise whoever shows the conversation fetches its lines.
+    if (!entry.hasOffLineMsg) void this.conversations.fetchOffline(entry)
     this.sendNotification(MainNotes.CHATING_UNREADNUM_CHANGE)
   }
 
@@ -291,11 +295,8 @@ export class ChatingProxy extends BaseProxy {
   async getRecordDataList(): Promise<ChatMessage[]> {
     const entry = this.selectedChatUserId ? this.conversations.find(this.selectedChatUserId) : this.chatUserList[0]
     if (!entry) return []
-    const { userID } = entry.userDetails
-    this.selectedChatUserId = userID
+    this.setSelectChatUserId(entry.userDetails.userID)
     if (entry.hasOffLineMsg) await this.conversations.fetchOffline(entry)
-    // The player may have opened another one meanwhile, to which his next line has to go.
-    if (this.selectedChatUserId === userID) this.setSelectChatUserId(userID)
     return entry.record
   }
 
@@ -317,14 +318,17 @@ export class ChatingProxy extends BaseProxy {
     callback?.(code ?? 0, errMsg, result)
   }
 
+  private isReading(userID: string): boolean {
+    return this.tabType === ChatingType.PrivateChannel && String(this.selectedChatUserId) === userID
+  }
+
   /** Adds a line that the player has received or sent. */
   async updateFriendChat(message: PrivateMessage): Promise<void> {
     const isOwn = isMe(message.sendId)
     const other = String(isOwn ? message.recvId : message.sendId)
     if (hasLine(this.conversations.find(other)?.record ?? [], message)) return
     const onPrivateTab = this.tabType === ChatingType.PrivateChannel
-    const isOtherConversation = !isOwn && other !== String(this.selectedChatUserId)
-    this.isChatingMsg = !(onPrivateTab && isOtherConversation)
+    this.isChatingMsg = isOwn || !onPrivateTab || this.isReading(other)
 
     const known = this.conversations.find(other)
     const entry = known ?? (await this.conversations.create(other))
@@ -332,14 +336,23 @@ export class ChatingProxy extends BaseProxy {
       if (!isOwn && !isAvatarOfGame(message.avatar)) message.avatar = entry.userDetails.avatar
       message.displayType = ladderOf(message)
       if (known && !isOwn) this.conversations.updateSender(entry, message)
-      // A line that the player has written elsewhere, such as a congratulation, leads him to the conversation.
-      if (known ? !onPrivateTab || isOtherConversation : !isOwn) entry.unreadNum++
       appendBounded(entry.record, [message], MAX_PRIVATE_LINES)
+      // A line that the player has written elsewhere, such as a congratulation, leads him to the conversation.
+      if (!isOwn || (known && !onPrivateTab)) entry.unreadNum++
+      if (!isOwn && this.isReading(other)) this.setSelectChatUserId(other)
     }
     this.selectedChatUserId ||= this.chatUserList[0]?.userDetails.userID ?? ''
     this.sendNotification(MainNotes.CHATING_PRIVATE_CHAT)
     this.sendNotification(MainNotes.CHATING_UNREADNUM_CHANGE)
-    if (entry && !isOwn && this.tabType === CLOSED && mayCome('chatHint')) above.HintMgr?.instance.showChatHint(entry)
+    if (entry && !isOwn && this.tabType === CLOSED) this.tellOfLine(other)
+  }
+
+  /** Shows a hint for the conversation. Without a sender: the player is back from a match, and hears of the last line that came meanwhile. */
+  tellOfLine(sender = this.untoldSender): void {
+    const isFree = mayCome('chatHint')
+    this.untoldSender = isFree ? '' : sender
+    const entry = this.conversations.find(sender)
+    if (isFree && entry?.unreadNum) above.HintMgr?.instance.showChatHint(entry)
   }
 
   /** `USER_STATUS` by user id. */

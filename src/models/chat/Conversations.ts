@@ -76,10 +76,11 @@ export class Conversations {
     Object.assign(userDetails, userFoundIn(await PlayerHandler.instance.getUserDetails(userDetails.userID)))
   }
 
+  /** To be called for each conversation that is read: a server may keep its messages until then, also those that it has pushed. */
   async fetchOffline(entry: PrivateChatEntry): Promise<void> {
     const reply = await FriendHandler.instance.getUnreadMsgList(entry.userDetails.userID)
     // After a failure the server keeps the messages, and they are fetched when the conversation is opened again.
-    if (!reply.code && entry.hasOffLineMsg) this.addUnreadMsg(entry, reply)
+    if (!reply.code) this.addUnreadMsg(entry, reply)
   }
 
   addUnreadMsg(entry: PrivateChatEntry, { sender = entry.userDetails, list = [] }: UnreadMessages): void {

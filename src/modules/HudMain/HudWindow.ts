@@ -245,6 +245,7 @@ export class HudWindow extends MyModuleWindow {
       if (this.isDisposed) return
       // Invitations also come above other windows.
       void MVCMgr.inviteProxy.tellOfMissed()
+      MVCMgr.chatingProxy.tellOfLine()
       if (this.isTop) AutoPopUpWinMgr.getInstance().autoOpenHud()
     })
   }

@@ -211,6 +211,7 @@ export class RoomMainWindow extends MyModuleWindow {
   private checkRoomTopWindow(): void {
     this.scheduleOnce(() => {
       void MVCMgr.inviteProxy.tellOfMissed()
+      MVCMgr.chatingProxy.tellOfLine()
       if (this.isTop) AutoPopUpWinMgr.getInstance().autoOpenRoom()
     })
   }
