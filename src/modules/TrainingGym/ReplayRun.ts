@@ -4,6 +4,7 @@ import { AlertBtnType, TrainingStatus } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { MVCMgr } from '#framework/MVCMgr'
 import { askSure } from '#framework/ui/alerts'
+import type { MyAlertWindow } from '#framework/ui/MyAlertWindow'
 import type { Training } from '#models/vo/trainingCamp'
 import { startTrainingMsg } from '#modules/TrainingGym/gameLogic/commentary'
 import { GameLogicTimer } from '#modules/TrainingGym/gameLogic/GameLogicTimer'
@@ -41,6 +42,7 @@ export class ReplayRun {
   /** Since the app went to the background. */
   private backgroundTime: (() => number) | null = null
   private startTimer: TimerId = 0
+  private question: MyAlertWindow | undefined
 
   constructor(
     private readonly window: TrainingGymWindow,
@@ -73,6 +75,7 @@ export class ReplayRun {
     timers.clear(this.startTimer)
     this.clock?.dispose()
     this.clock = null
+    this.question?.hideNow()
   }
 
   mapLoaded(): void {
@@ -128,7 +131,7 @@ export class ReplayRun {
     this.stop()
     this.window.showIdlePage()
     const leave = () => this.window.exitTrainingGym()
-    askSure('你的训练比赛已经开始\n但当前场馆拥挤，请尝试重新进入', () => this.retry(), leave)
+    this.question = askSure('你的训练比赛已经开始\n但当前场馆拥挤，请尝试重新进入', () => this.retry(), leave)
       .setBtnText(AlertBtnType.SURE, '重新进入')
       .setBtnText(AlertBtnType.CANCEL, '暂时离开')
   }

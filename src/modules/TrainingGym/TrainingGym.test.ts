@@ -32,7 +32,9 @@ import { WispwoldArea } from '#server/handlers/trainingCampHandler'
 import { rowOf } from '#server/tables'
 import { RecordPlayer } from '#services/replay/RecordPlayer'
 import { isLoadingScreenOpen } from '#session/battle/loadingScreens'
+import { MatchHandler } from '#session/handlers/MatchHandler'
 import { TrainingCampHandler } from '#session/handlers/TrainingCampHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { RoleConfig } from '#tables/readers/RoleConfig'
 
 let client: Awaited<ReturnType<typeof enterLobby>>
@@ -293,6 +295,11 @@ it('offers to retry if the record is missing or damaged, and pays for a training
   GlobalValue.watchUserId = null
   // The rewards of earlier trainings may have raised the season pass.
   ModuleMgr.disposeModule(UIDefine.UiPassCheckUpLevel)
+  // The question closes with the gym, as when the player goes to a room.
+  ModuleMgr.disposeModule(UIDefine.TrainingGym)
+  expect(tester.words()).not.toContain('但当前场馆拥挤')
+  await enterGym()
+  await tester.reads('但当前场馆拥挤')
   records.play = play
   const name = String(running().training.videoId)
   records.set(name, [files[0], Uint8Array.of(1, 2, 3)])
@@ -311,9 +318,14 @@ it('offers to retry if the record is missing or damaged, and pays for a training
   expect(campOf(client.player).running).toBeNull()
 })
 
-it('removes the end panel if the reward was given while the connection was lost', async () => {
+it('stays open for who keeps his seat in a room when the connection is lost, without the end panel if the reward was given meanwhile', async () => {
   const { tester, server, player } = client
   ModuleMgr.disposeModule(UIDefine.RoleLevelImprovement)
+  ModuleMgr.disposeModule(UIDefine.TrainingGym)
+  CreateRoomRule.inst.openRoomByLastRole()
+  await until(() => ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  await tap('btnLeave')
+  await until(() => ModuleMgr.moduleIsOpen(UIDefine.BackRoom))
   await enterGym()
   TrainingCampHandler.instance.startTraining('308')
   await until(isPlaying)
@@ -322,6 +334,13 @@ it('removes the end panel if the reward was given while the connection was lost'
   campOf(player).running = null
   server.game.drop(player, 'connector')
   await until(() => !tester.words().includes('点击任意位置领取奖励') && tester.sees('btnTrainingGhost'))
+
+  // A task may lead back to the room.
+  CreateRoomRule.inst.openRoomByLastRole()
+  await until(() => ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  expect(ModuleMgr.moduleIsOpen(UIDefine.TrainingGym)).toBe(false)
+  MatchHandler.instance.exitTeamRoom()
+  await until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
 })
 
 it('the popup about the new gym opens the mode selection', async () => {

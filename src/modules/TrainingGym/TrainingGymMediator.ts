@@ -1,5 +1,6 @@
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
+import { MVCMgr } from '#framework/MVCMgr'
 import { BaseModuleMediator } from '#framework/module/BaseModuleMediator'
 import type { TrainingCampRecord } from '#models/vo/trainingCamp'
 import { gymBus } from '#modules/TrainingGym/GymView'
@@ -26,7 +27,7 @@ export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> 
   private run: ReplayRun | null = null
 
   private readonly actions: Actions = {
-    [MainNotes.ROOM_INITED]: (window) => window.exitTrainingGym(),
+    [MainNotes.ROOM_INITED]: (window) => this.roomInited(window),
     [MainNotes.MODULE_OPEN_COMPLETE]: (window, id) => this.moduleOpened(window, id),
     [MainNotes.CLIENT_POMELO_RECONET_SUCCESS]: () => TrainingCampHandler.instance.openTrainingCamp(true),
     [MainNotes.EVENT_OUT_GAME]: () => this.run?.wentToBackground(),
@@ -92,10 +93,15 @@ export class TrainingGymMediator extends BaseModuleMediator<TrainingCampRecord> 
     if (trainingFinish) TrainingCampHandler.instance.finishTraining()
   }
 
-  /** The gym is closed before a battle is watched, because the battle uses the same clock. */
+  /** After a reconnect the server also sends a room whose seat the player only keeps while he is in the gym. */
+  private roomInited(window: TrainingGymWindow): void {
+    if (!MVCMgr.roomProxy.pauseRoom) window.exitTrainingGym()
+  }
+
+  /** The gym is closed before a battle is watched, because the battle uses the same clock, and when the player returns to his room. */
   private moduleOpened(window: TrainingGymWindow, id: string): void {
     if (id === UIDefine.RoleLevelImprovement) window.stopAudioItem()
-    else if (isLoadingScreenOpen()) window.exitTrainingGym()
+    else if (id === UIDefine.RoomModule || isLoadingScreenOpen()) window.exitTrainingGym()
   }
 
   private updateCamp(window: TrainingGymWindow, camp: Partial<TrainingCampRecord>): void {

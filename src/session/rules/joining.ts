@@ -4,7 +4,7 @@ import { isBusy } from '#session/rules/popups'
 
 /**
  * Remembers the player's room. The result tells whether he has entered another room or a match since, if only by asking for it, or has come back to his own:
- * then an answer that comes late must not take him out of it.
+ * then an answer that comes late must not take him out of it. A seat that he only keeps, which a reconnect brings anew, doesn't count.
  */
 export function watchJoining(): () => boolean {
   const before = MVCMgr.roomProxy?.roomId
@@ -15,6 +15,6 @@ export function watchJoining(): () => boolean {
   return () => {
     const { roomId, pauseRoom, isAwaited } = MVCMgr.roomProxy ?? {}
     const hasBegun = (!wasBusy && isBusy()) || (!wasInBattle && GlobalValue.isInBattle)
-    return !GlobalValue.watchRecord && (hasBegun || isAwaited || (!!roomId && (roomId !== before || (wasPaused && !pauseRoom))))
+    return !GlobalValue.watchRecord && (hasBegun || isAwaited || (!!roomId && !pauseRoom && (roomId !== before || wasPaused)))
   }
 }
