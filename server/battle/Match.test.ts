@@ -685,6 +685,15 @@ describe('other kinds of battle', () => {
     expect(isPlay).toEqual(['in grass', 'disguised', 'down', 'chatting', 'hiding in a hunt'])
   })
 
+  test('in a custom room the voice chat takes nobody for a teammate of the other camp', () => {
+    const members = [RoleType.HUMAN, RoleType.GHOST].map((camp) => ({ ...person(camp), userID: `${camp}`, card: { roomID: 7 } }))
+    const teamsIn = (mode: GameModeID) => {
+      const { userList } = new Match(planOf({ mode, battleType: TypeDefine.BATTLE_TYPE_NORMAL }, members, 1, 1)).snapshot()
+      return userList.flatMap(({ roomID }) => roomID || [])
+    }
+    expect([teamsIn(GameModeID.free), teamsIn(GameModeID.customRoom)]).toEqual([[7, 7], []])
+  })
+
   test('bots play as well as the persons whom they meet, by the stars that these have on their side', () => {
     const levelAgainst = (...stars: number[]) => {
       const persons = stars.map((ghostStar, i) => ({ ...person(i + 1), card: { modeData: { [GameModeID.free]: { ghostStar, humanStar: 99 } } } }))

@@ -15,7 +15,7 @@ import type {
   StatusParams,
   UserEntry,
 } from '#battle/define/snapshot'
-import { RECOMMEND_TYPE, RoleType } from '#common/define/Enums'
+import { GameModeID, RECOMMEND_TYPE, RoleType } from '#common/define/Enums'
 import type { Body } from '#server/answers'
 import type { Match } from '#server/battle/Match'
 import { speedsOf } from '#server/battle/rules/conditions'
@@ -87,7 +87,8 @@ function userEntry(match: Match, seat: Seat): Whole<UserEntry, 'rankTitles'> {
     uid,
     userName,
     avatar,
-    roomID,
+    // Its members hear each other, also across the camps. Those of a custom room play against each other.
+    roomID: match.plan.mode === GameModeID.customRoom ? 0 : roomID,
     headFrameID,
     chatFrameID,
     emakiFrameID,

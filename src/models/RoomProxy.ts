@@ -13,7 +13,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { isAI } from '#models/isAI'
 import type { MemberUpdate } from '#models/room/memberUpdate'
 import { applyUpdate, changesLook } from '#models/room/memberUpdate'
-import { joinRoomVoice } from '#models/room/roomVoice'
+import { hasRoomVoice, joinRoomVoice } from '#models/room/roomVoice'
 import type { MemberDic } from '#models/room/Seats'
 import { Seats } from '#models/room/Seats'
 import type { RoomMemberVo } from '#models/vo/RoomMemberVo'
@@ -207,8 +207,7 @@ export class RoomProxy extends BaseProxy {
     const info = this.m_pDic.enter(userInfo)
     this.keepWayBack(info)
     this.sendNotification(MainNotes.ROOM_ENTER_GAME_SEATS, { info, changePos: Math.trunc(Number(changePos)) || 0 })
-    // Custom rooms have no voice chat; a record would make the service enter the last channel again.
-    if (this.mode !== GameModeID.customRoom) above.AgoraReMgr?.instance.updateUserStatus(info, this.roomId)
+    if (hasRoomVoice(this)) above.AgoraReMgr?.instance.updateUserStatus(info, this.roomId)
     this.notifyCount()
   }
 
@@ -374,6 +373,12 @@ export class RoomProxy extends BaseProxy {
   /** The player is in the lobby and keeps the seat, be it a spectator's. */
   get pauseRoom(): boolean {
     return !!this.roomId && this.getRoomInfoByUserID(GlobalValue.userInfo?.userID)?.pauseStatus === RoomPauseStatus.pause
+  }
+
+  /** Whether anybody else has a seat of any kind here, and would be left alone. */
+  get hasCompany(): boolean {
+    const users = [this.allUserDic, this.allAudienceDic, this.allCommentatorDic].flatMap((dic) => [...dic.keys()])
+    return !!this.roomId && users.some((userID) => !isMe(userID) && !isAI(userID))
   }
 
   /** Whether all members are ready; the owner doesn't have to be. */

@@ -21,11 +21,14 @@ const STATUS_FIELDS = {
 export class BattleVoice {
   constructor(private readonly scope: BattleScope) {}
 
-  /** Joins the voice room, unless this battle or this player has no voice chat. */
+  /** Joins the voice room. Where this battle or this player has no voice chat, he only leaves the room that he was in. */
   async joinChannel(): Promise<void> {
     const battle = CombatApi.battleProxy
     const me = battle.getMyRoleInfo()
-    if (!me || battle.instanceTypeData?.joinChannel === false || SILENT_TYPES.includes(battle.battleType)) return
+    if (!me || GlobalValue.isAudience || battle.instanceTypeData?.joinChannel === false || SILENT_TYPES.includes(battle.battleType)) {
+      void AgoraReMgr.instance.leaveChannel()
+      return
+    }
     const camps = changedCamps()
     if (isSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) mute(VoiceType.Micro, VoiceType.Radio)
     else {

@@ -61,7 +61,7 @@ describe('into a room', () => {
     [{}, 0, []],
     [{ ...NO, errorType: 3 }, 3, ['toast 不行']],
     [NO, 1, ['toast 不行']],
-    [LOST, 200, []],
+    [LOST, 200, ['toast 网络异常']],
   ])('joining answered with %o gives %i', async (reply, result, effects) => {
     const joined = match.enterTeamRoom(40, { inviter: '9' })
     expect(stage.asked).toMatchObject([['WispwoldArea.matchHandler.enterTeamRoom', { roomID: 40, extra: { inviter: '9', microphone: 1 } }]])
@@ -171,12 +171,16 @@ describe('into a room', () => {
     expect([list.mock.calls.length > 0, voice.selfMicroStatus, voice.selfRadioStatus]).toEqual([lists, microphone, loudspeaker])
   })
 
-  test('who is in a custom room by the time he has joined a voice channel hears nobody', async () => {
+  test.each<[string, Partial<RoomInfo>]>([
+    ['in a custom room', { mode: 5, userArr: [member(ME)] }],
+    ["on a spectator's seat", { userArr: [member('9')], audienceArr: [member(ME)] }],
+  ])('who is %s by the time he has joined a voice channel hears nobody, and isn’t heard in it', async (_name, silent) => {
     const voice = above.AgoraReMgr!.instance
     vi.spyOn(voice, 'joinChannel').mockResolvedValue()
+    const leave = vi.spyOn(voice, 'leaveChannel')
     const list = vi.spyOn(voice, 'initUsersStatus')
-    await Promise.all([2, 5].map((mode) => room().initData(roomOf({ mode, userArr: [member(ME)] }))))
-    expect(list).not.toHaveBeenCalled()
+    await Promise.all([{}, silent].map((fields) => room().initData(roomOf(fields))))
+    expect([leave.mock.calls.length, list.mock.calls.length]).toEqual([1, 0])
   })
 })
 
@@ -373,6 +377,7 @@ describe('out of the room', () => {
     stage.sitIn(place === 'player' ? {} : { mode: 5, userArr: [member('9')], audienceArr: [member(ME)] })
     await stage.push('msgUpdateRoomUserData', { userID: ME, pauseStatus: 1 })
     openAre(['HudMain', 'BackRoom', 'Store'])
+    GlobalValue.roomBackIsOpenSelectMode = true
     await stage.push('leaveRoom', { userID: ME })
     expect([room().roomId, stage.happened()]).toEqual([0, ['close BackRoom']])
   })

@@ -75,7 +75,6 @@ export class RoomVoice {
   gagged(): void {
     if (!GlobalValue.userInfo.checkGagSpeak()) return
     this.ask(VoiceType.Micro, MicroStatus.Mute)
-    this.voice.selfMicroStatus = MicroStatus.Mute
     this.updateMicroRadioStatus(true)
   }
 

@@ -1,7 +1,7 @@
 import { FUNCTION_SWITCH, GameModeID, MicroStatus, VoiceType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
-import { isSameUser } from '#common/users'
+import { isMe, isSameUser } from '#common/users'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { MICROPHONE } from '#framework/host/Permissions'
@@ -55,8 +55,8 @@ export abstract class VoiceRules<Camps> {
     OpenTarnApi.muteLocalAudio(this.selfMicroStatus === MicroStatus.Mute)
   }
 
+  /** Also for spectators: they may have been in a room before. */
   async leaveChannel(): Promise<void> {
-    if (!hasVoice()) return
     this.forgetUsers()
     await this.leave()
   }
@@ -102,7 +102,7 @@ export abstract class VoiceRules<Camps> {
     const record: VoiceUserStatus = {
       userID: user.userID,
       camp: user.camp,
-      microStatus: skipStatuses ? 0 : (user.microphoneStatus ?? 0),
+      microStatus: skipStatuses ? 0 : this.microphoneOf(user),
       radioStatus: skipStatuses ? 0 : (user.loudspeakerStatus ?? 0),
       shieldList: user.shieldList?.map(String) ?? [],
       roomID: roomId || user.roomID,
@@ -142,7 +142,8 @@ export abstract class VoiceRules<Camps> {
 
   // --- changes
 
-  updateUserStatus(user: VoiceUser, roomId: UserId = 0): void {
+  /** `isAnswer`: the server has confirmed a change of this user's microphone. */
+  updateUserStatus(user: VoiceUser, roomId: UserId = 0, isAnswer = false): void {
     if (GlobalValue.isAudience) return
     const me = this.getMyVoiceData()
     let record = this.getUserData(user.userID)
@@ -150,7 +151,8 @@ export abstract class VoiceRules<Camps> {
       record = this.initVoiceData(user, true, roomId)
       this.addTeamMate(me, record)
     }
-    const { camp, microphoneStatus: microStatus = 0, loudspeakerStatus: radioStatus = 0 } = user
+    const { camp, loudspeakerStatus: radioStatus = 0 } = user
+    const microStatus = this.microphoneOf(user, isAnswer)
     const shieldList = user.shieldList?.map(String) ?? []
     const campChanged = camp !== record.camp
     const microphoneChanged = microStatus !== record.microStatus
@@ -175,10 +177,29 @@ export abstract class VoiceRules<Camps> {
     const record = this.getUserData(userID)
     if (!record) return
     const { camp, microStatus, radioStatus, shieldList } = record
-    this.updateUserStatus({ userID, camp, microphoneStatus: microStatus, loudspeakerStatus: radioStatus, shieldList, ...change })
+    const isAnswer = change.microphoneStatus !== undefined
+    this.updateUserStatus({ userID, camp, microphoneStatus: microStatus, loudspeakerStatus: radioStatus, shieldList, ...change }, 0, isAnswer)
   }
 
   // --- the player's speaker and microphone
+
+  /**
+   * Only the answer to his own tap opens the player's microphone. The records of rooms and battles can close it, but may be older than his last tap
+   * somewhere else.
+   */
+  private microphoneOf({ userID, microphoneStatus = MicroStatus.Mute }: VoiceUser, isAnswer = false): MicroStatus {
+    const staysClosed = isMe(userID) && (GlobalValue.userInfo.checkGagSpeak() || (!isAnswer && this.selfMicroStatus === MicroStatus.Mute))
+    return staysClosed ? MicroStatus.Mute : microphoneStatus
+  }
+
+  /** The player has been gagged. */
+  closeMicrophone(): void {
+    const me = this.getMyVoiceData()
+    this.selfMicroStatus = MicroStatus.Mute
+    if (!me) return
+    me.microStatus = MicroStatus.Mute
+    this.selfMicroChange(me)
+  }
 
   async selfRadioChange(me: VoiceUserStatus | null): Promise<void> {
     if (!me) return

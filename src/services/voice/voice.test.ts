@@ -27,6 +27,8 @@ let client: StartedClient
 
 const user = (userID: number, more: Partial<VoiceUser> = {}): VoiceUser => ({ userID, camp: HUMAN, microphoneStatus: Camp, loudspeakerStatus: Camp, ...more })
 const setSpeaker = (status: MicroStatus) => voice.voiceStatusChange({ userID: '1', voiceType: 'loudspeaker', status })
+/** As the server answers to the player's tap. */
+const setMicrophone = (status: MicroStatus) => voice.voiceStatusChange({ userID: '1', voiceType: 'microphone', status })
 const runOn = (os: 'android' | 'ios' | 'other') => Object.assign(client.ports.facts, { isNative: os !== 'other', os })
 
 /** Lets time pass until all have their answers. */
@@ -56,6 +58,7 @@ beforeEach(async () => {
   expect(client.errors).toEqual([])
   host.withVoice()
   GlobalValue.isAudience = false
+  voice.selfMicroStatus = Mute
   vi.spyOn(GlobalValue.userInfo, 'getModeData').mockImplementation((mode) => ({ humanNomalCnt: mode === GameModeID.free ? 2 : 0 }) as never)
   await answered(voice.leaveChannel())
   host.take(SERVICE)
@@ -149,6 +152,7 @@ describe('on Android', () => {
 
   it('leaves for the background and comes back with the microphone open, but stays for a permission’s dialog', async () => {
     await enter(user(1))
+    setMicrophone(Camp)
     Main.instance.signOutGame()
     await client.tester.until(() => !OpenTarnApi.IsRoomEntered())
     host.take(SERVICE)
@@ -160,6 +164,41 @@ describe('on Android', () => {
     Main.instance.BackGame()
     await client.tester.until(() => '1' in voice.streamLvObj)
     expect(host.take(SERVICE)).not.toContain('ExitRoom()')
+  })
+
+  it('opens the microphone only for the player’s own tap', async () => {
+    const isOpen = () =>
+      host
+        .take(SERVICE)
+        .filter((call) => call.startsWith('EnableMic'))
+        .at(-1) === 'EnableMic(true)'
+    await enter(user(1))
+    expect(isOpen()).toBe(false)
+    setMicrophone(Camp)
+    await enter(user(1))
+    expect(isOpen()).toBe(true)
+
+    // He has closed it in a match, of which his room doesn't know.
+    setMicrophone(Mute)
+    await enter(user(1))
+    voice.updateUserStatus(user(1))
+    expect([isOpen(), voice.getMyVoiceData()?.microStatus]).toEqual([false, Mute])
+
+    setMicrophone(Camp)
+    await enter(user(1, { microphoneStatus: undefined }))
+    expect(isOpen()).toBe(false)
+  })
+
+  it('a gag closes the microphone, also for a tap that is answered later', async () => {
+    await enter(user(1))
+    setMicrophone(Camp)
+    host.take(SERVICE)
+    const checkGag = vi.spyOn(GlobalValue.userInfo, 'checkGagSpeak').mockReturnValue(true)
+    voice.closeMicrophone()
+    setMicrophone(Camp)
+    checkGag.mockRestore()
+    await enter(user(1))
+    expect(host.take(SERVICE)).not.toContain('EnableMic(true)')
   })
 
   it('asks for one level at a time', async () => {

@@ -1,3 +1,4 @@
+import { above } from '#common/above'
 import { FUNCTION_SWITCH, GmTap, PenaltyNotice } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
@@ -56,6 +57,7 @@ export const gmPushes: Record<string, SocketListener> = {
   msgGag({ gagEndTime }: { gagEndTime: number }) {
     if (Number(gagEndTime) === 0) return showGagEnd()
     ModuleMgr.openModule(UIDefine.GmModule, false, { userInfo: GlobalValue.userInfo, type: GmTap.sealOrBanUserTap, subIdx: PenaltyNotice.Gagged })
+    above.AgoraReMgr?.instance.closeMicrophone()
     MVCMgr.facade.sendNotification(MainNotes.USER_GAG)
   },
 
