@@ -152,6 +152,17 @@ it('moves a sticker between manual slots at once; sprays repeat, and are saved o
   expect(town.me.useCustomize[CustomizeType.sprayPaint]).toEqual({ 0: 1, 2: 1 })
 })
 
+it('a double tap on a filled slot exchanges its sticker, and only a later tap takes that out', async () => {
+  const held = () => Reflect.get(town.me.useCustomize, CustomizeType.sticker)[1][2]
+  await tap('btnCustomize', 'stickerTab')
+  expect(held()).toBe(3)
+  await tapSlot('lstManual', 2)
+  await tapSlot('lstManual', 2)
+  expect(held()).toBe(1)
+  await tapSlot('lstManual', 2)
+  expect(held()).toBeUndefined()
+})
+
 it('a slot whose sticker no longer exists can be filled again, and another one is sent as empty', async () => {
   const { useCustomize } = town.me
   const stickers = { 1: { 0: 9999, 5: 9998 }, 2: {} }

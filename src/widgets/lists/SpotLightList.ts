@@ -80,7 +80,7 @@ export class SpotLightList extends FuiComponent {
     item.text = index
   }
 
-  /** Called every time the strip stops. */
+  /** Called when an item is clicked, and every time the strip stops after a drag or a jump. */
   onSelectedIndexChange(_index: number): void {}
 
   get numItems(): number {
@@ -184,11 +184,10 @@ export class SpotLightList extends FuiComponent {
       onStep: (at) => {
         pane[position] = at
       },
-      onEnd: () => {
-        this.endGlide()
-        this.changeCurrentIndex(index)
-      },
+      onEnd: () => this.endGlide(),
     })
+    // At once, because the player may confirm his choice before the strip stops.
+    this.changeCurrentIndex(index)
   }
 
   private endGlide(): void {

@@ -105,14 +105,14 @@ describe('the focus list', () => {
     expect([looks(), list.scrollPane?.inertia]).toEqual([[outside, beside, [1, 1, 3, -10], beside, outside], false])
   })
 
-  it('can jump during an animation, and also reports an item that is already at the focus', () => {
+  it('reports a clicked item at once, can jump during its animation, and also reports an item that is already at the focus', () => {
     const shown = show(8)
     input.tap(450, 50)
     clock.advance(50)
     shown.scrollToView(0)
     shown.scrollToView(0)
     clock.advance(2000)
-    expect([shown.stops, shown.list.touchable, shown.list.scrollPane?.posX]).toEqual([[0, 0, 0], true, 600])
+    expect([shown.stops, shown.list.touchable, shown.list.scrollPane?.posX]).toEqual([[0, 2, 0, 0], true, 600])
   })
 })
 

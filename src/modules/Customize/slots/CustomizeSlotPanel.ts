@@ -11,10 +11,13 @@ import type { SlotMap } from '#modules/Customize/slots/slotMaps'
 import { isSameSlots, slotsIn, withoutSlot } from '#modules/Customize/slots/slotMaps'
 import type { Reply } from '#net/reply'
 import { isAccepted } from '#net/reply'
+import { now } from '#platform/engine/time'
 import type { FuiController } from '#platform/ui/FuiController'
 import type { FuiList } from '#platform/ui/FuiList'
 import { Tagged } from '#platform/ui/text/Tagged'
 import { CustomizeConfig } from '#tables/readers/CustomizeConfig'
+
+const DOUBLE_TAP_MS = 400
 
 interface Saving {
   slots: SlotMap
@@ -35,6 +38,8 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
 
   private items: CustomizeSlotItem[] = []
   private slots: SlotMap = {}
+  /** The slot that was filled last. The second tap of a double tap doesn't empty it again. */
+  private filled = { key: -1, time: 0 }
   /** The camp whose slots are shown, for a kind that has separate ones. */
   protected camp?: RoleType = undefined
 
@@ -122,7 +127,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
 
   private onFilledSlot(key: number): void {
     if (this.replaces(key)) this.onReplace(key, this.listPanel.selectedData!.id)
-    else this.onDelect(key)
+    else if (key !== this.filled.key || now() - this.filled.time > DOUBLE_TAP_MS) this.onDelect(key)
   }
 
   private onDelect(key: number): void {
@@ -130,6 +135,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   }
 
   private onReplace(key: number, id: number): void {
+    this.filled = { key, time: now() }
     this.change({ ...this.cleartheSame(key, id), [key]: id })
   }
 
