@@ -30,7 +30,7 @@ import { BELOW_CHART, buyPass, chart, levelCom, passBought, seasonTime, shortcut
 const { lamp } = theme
 const RIGHT = { x: 416, w: 840 }
 const leftPanel = (level?: Parameters<typeof levelCom>[0], h = 592) => [panel({ x: 24, y: 104, w: 376, h }), levelCom(level)]
-const heading = (name: string, words: string) => text(name, words, { style: 'heading', x: RIGHT.x + 8, y: 116, w: 400 })
+const heading = (name: string, words: string) => text(name, words, { style: 'heading', x: RIGHT.x + 8, y: 142, w: 400 })
 const lastButton = (name: string, words: string, show: Record<string, string | string[]>, style: 'plain' | 'primary' = 'plain') =>
   button(name, words, { style, at: 'right', x: -20, w: 132, show })
 
@@ -91,7 +91,7 @@ const challenges = tile(
 )
 
 const PassCheckTaskUI = tab(
-  { cut: { x: 900, y: 410 } },
+  { cut: { x: 780, y: 410 } },
   ...leftPanel(),
   seasonTime('txtEndTime'),
   button('btnBuyLevel', '购买等级', { x: 48, y: 260, w: 328 }),
@@ -100,9 +100,9 @@ const PassCheckTaskUI = tab(
   weekSign,
   challenges,
   heading('txtWeek', ''),
-  // They stand beside the week, where nobody misses the hidden one. Each keeps its place, so that it can be tapped several times.
-  button('btnLeft', '上一周', { x: 600, y: 104, w: 140 }),
-  button('btnRight', '下一周', { x: 752, y: 104, w: 140 }),
+  // Right of the middle, over which the way back to a room may lie. Each keeps its place, so that it can be tapped several times.
+  button('btnLeft', '上一周', { x: 784, y: 104, w: 140 }),
+  button('btnRight', '下一周', { x: 936, y: 104, w: 140 }),
   list('taskList', 'TaskListItem', { ...RIGHT, y: 184, h: 512, select: 'none' }),
 )
 
