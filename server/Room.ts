@@ -120,6 +120,12 @@ export class Room {
     this.broadcast('updateRoomInfo', fields)
   }
 
+  /** Who plays sees the end by himself. */
+  endMatch(): void {
+    this.change({ roomStartGameTime: 0, battleStartTime: 0, videoID: 0 })
+    for (const player of this.members.keys()) if (this.placeOf(player) === 'Audience') this.tellIfAbsent(player, '这场打完了，大家正回到房间')
+  }
+
   update(player: Player, fields: Partial<MemberRecord>): void {
     Object.assign(this.members.get(player) ?? {}, fields)
   }
@@ -167,6 +173,11 @@ export class Room {
     const itemList = item ? [{ rid: item.rid, id: item.id }] : []
     this.update(player, { itemList })
     this.broadcast('updateSelectItems', { userID: player.userID, itemList })
+  }
+
+  /** He has gone to the lobby and keeps his seat. What he does there is not meant for the room. */
+  hasSteppedOut(player: Player): boolean {
+    return this.members.get(player)?.pauseStatus === RoomPauseStatus.pause
   }
 
   setPause(player: Player, pauseStatus: RoomPauseStatus): void {
@@ -286,19 +297,18 @@ export class Room {
     change()
     if (this.owner === before) return
     for (const player of this.members.keys()) if (player !== newcomer) this.game.push(player, 'roomOwnerInfo', { userID: this.owner.userID })
-    if (this.owner !== newcomer) this.tellAbsentOwner('你已成为新房主')
+    if (this.owner !== newcomer) this.tellIfAbsent(this.owner, '你已成为新房主')
     for (const player of this.members.keys()) if (this.isAwayOwner(player)) this.setStatus(player, RoomState.ready)
   }
 
   private tellIfAllReady(): void {
-    if (!this.game.matchmaker.objectionTo(this, this.owner)) this.tellAbsentOwner('大家都准备好了，等你开局')
+    if (!this.game.matchmaker.objectionTo(this, this.owner)) this.tellIfAbsent(this.owner, '大家都准备好了，等你开局')
   }
 
-  /** The others wait for him, but only the room's screen shows what happens here. He is in the lobby, or watches a match, which he sees later than it is played. */
-  private tellAbsentOwner(content: string): void {
-    const { owner, game } = this
-    const isAbsent = this.members.get(owner)?.pauseStatus === RoomPauseStatus.pause || audienceOf(game).has(owner)
-    if (isAbsent) game.push(owner, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_BLACK, content })
+  /** Only the room's screen shows what happens here. He is in the lobby, or watches a match, which he sees later than it is played. */
+  private tellIfAbsent(player: Player, content: string): void {
+    const isAbsent = this.hasSteppedOut(player) || audienceOf(this.game).has(player)
+    if (isAbsent) this.game.push(player, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_BLACK, content })
   }
 }
 

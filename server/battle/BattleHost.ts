@@ -567,7 +567,7 @@ export class BattleHost implements Battle {
     }
     // Everybody may have left it, or those who were out early play their next match already.
     if (room.members.size === 0 || room.info.videoID !== this.match.plan.battleID) return
-    room.change({ roomStartGameTime: 0, battleStartTime: 0, videoID: 0 })
+    room.endMatch()
     for (const player of room.members.keys()) if (this.attendees.get(player)?.seat) room.setStatus(player, RoomState.noReady)
   }
 }

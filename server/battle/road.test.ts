@@ -525,6 +525,9 @@ test('a match brings back a member who has gone to the lobby, and nobody can joi
   give(guest.player, { skinList: [{ id: 10102, day: 1 }] }, server.game)
   await guest.area('playerHandler.setUseSkinID', { roleID: 101, skinID: 10102 })
   expect(await owner.waitForPush('updateSelectRole')).toMatchObject({ userID: guest.player.userID, skinID: 10102 })
+  // A role that he sends to the gym doesn't take his seat.
+  expect(await guest.area('matchHandler.selectRole', { roleID: 102, skinID: 10201 })).toEqual({ code: 0 })
+  expect(room.members.get(guest.player)?.roleID).toBe(101)
   await owner.matching('TeamRoomMatch')
   expect([await guest.waitForPush('msgUpdateRoomUserData', 2), await guest.matching('pauseRoom')]).toMatchObject([{ pauseStatus: 0 }, { code: 1 }])
   const elsewhere = { roomID: server.game.rooms.of(other.player)!.roomID, extra: { camp: RoleType.HUMAN, mode: GameModeID.free } }

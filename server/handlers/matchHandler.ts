@@ -85,8 +85,11 @@ export const WispwoldArea: Answers = {
     return room.isCustom && player.kind !== 'plain' ? visitCustomRoom(room, game) : undefined
   },
 
-  /** The gym sends this too, from outside any room, for the skins of those who train. */
-  selectRole: (player, request, game) => (game.rooms.of(player) ? selectForSeat : wearSkin)(player, request, game),
+  /** The gym sends this too, for the skins of those who train. Its player may have stepped out of a room, where he plays another role. */
+  selectRole(player, request, game) {
+    const room = game.rooms.of(player)
+    return (room && !room.hasSteppedOut(player) ? selectForSeat : wearSkin)(player, request, game)
+  },
 
   selectItem: inRoom(
     seated(

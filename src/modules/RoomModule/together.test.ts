@@ -502,6 +502,7 @@ it('spectators of a custom room wait, watch the running battle, and return to th
   expect([GlobalValue.isAudience, ModuleMgr.moduleIsOpen(UIDefine.RoomModule)]).toEqual([true, false])
   winAtOnce(battle)
   // What he sees is a minute old, but his friend wants to go on.
+  await battle.until(() => tester.words().includes('这场打完了，大家正回到房间'))
   await mate.waitForPush('BATTLE_SETTLEMENT')
   await mate.matching('TeamRoomPrepare')
   await battle.until(() => tester.words().includes('大家都准备好了，等你开局'))
