@@ -123,9 +123,8 @@ export class MatchHandler extends BaseMyHandler {
     answered(reply)
     // Also if the player owns it at once, because his friend's line is lost.
     if (!reply.code) MVCMgr.roomProxy.friendsRoomId = roomID
-    if (reply.code !== REFUSED) return reply.code ?? 0
-    showMessage(reply)
-    return reply.errorType || REFUSED
+    else showMessage(reply)
+    return reply.code === REFUSED ? reply.errorType || REFUSED : (reply.code ?? 0)
   }
 
   /** 0: the player can join it. */

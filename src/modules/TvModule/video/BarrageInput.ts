@@ -12,7 +12,7 @@ const setting = (name: string) => CommConfig.inst.getTypeData(name)?.num ?? 0
 
 /** The chat's input shows what was typed here, but not what has been sent. A card that waited there goes with its label. */
 function setChatInput(text: string): void {
-  Object.assign(MVCMgr.chatingProxy, { inputCacheTxt: text, shareContent: null })
+  Object.assign(MVCMgr.chatingProxy, { inputCacheTxt: text, inputAddressee: '', shareContent: null })
 }
 
 /** The input for comments under a video. Checks a comment and sends it. */

@@ -85,10 +85,11 @@ export function closeRoomScreens({ mode, pauseRoom }: RoomProxy, info: object): 
 
 /**
  * The room's screen goes last, so that there is never an empty screen between the two. It is always queued, because it may still be waiting there to
- * be opened. Only a player who has gone to the lobby has closed it himself; a second close might then hit the room that he enters next.
+ * be opened. Only a player who has gone to the lobby has closed it himself; a second close might then hit the room that he enters next. He also stays with
+ * what he does there.
  */
 function queueReturn(mode: number, isInLobby: boolean): void {
-  if (GlobalValue.roomBackIsOpenSelectMode) {
+  if (GlobalValue.roomBackIsOpenSelectMode && !isInLobby) {
     const selectModeId = SelectModeConfig.inst.getModeTDByGameModeID(mode)?.id
     ModuleMgr.syncOpenModule(UIDefine.SelectMode, false, { selectModeId })
   }
