@@ -24,7 +24,7 @@ import type { Endpoint } from '#server/Peer'
 import { Peer } from '#server/Peer'
 import { postRewards, recordsOf } from '#server/PlayerActivity'
 import { mailsOf } from '#server/social/mail'
-import { sendLine, unreadOf } from '#server/social/privateLines'
+import { sendLine, takeUnread, unreadOf } from '#server/social/privateLines'
 import { follow } from '#server/social/ties'
 
 const ports = headlessPorts()
@@ -157,7 +157,7 @@ test('a second login of the same account ends the first; a lost one comes back',
   expect(heard).toEqual([{ n: 1 }])
 })
 
-test('a line that has died is noticed, and private lines that it has swallowed are unread; a page in the background stays', async () => {
+test('a line that has died is noticed, and answers that it has swallowed hold no longer; a page in the background stays', async () => {
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   await start({ heartbeat: 2 })
   const { game } = server
@@ -174,11 +174,15 @@ test('a line that has died is noticed, and private lines that it has swallowed a
     return { socket, player: game.accountOf(uid)!, beat: () => socket.emit('message', Buffer.from(Package.encode(PackageType.TYPE_HEARTBEAT))) }
   }
   const [lin, mei] = [enter('lin'), enter('mei')]
+  const read = (content: string) => {
+    sendLine(mei.player, lin.player, content, game)
+    takeUnread(mei.player, lin.player, game)
+  }
   lin.beat()
-  sendLine(mei.player, lin.player, '到了', game)
-  // This one may have been sent before the line came.
+  read('到了')
+  // This one may have been sent before the answer came.
   lin.beat()
-  sendLine(mei.player, lin.player, '没到', game)
+  read('没到')
   lin.beat()
   vi.advanceTimersByTime(70_000)
   expect([lin, mei].map(({ player }) => game.isOnline(player))).toEqual([true, true])

@@ -11,7 +11,7 @@ interface UnreadLine {
 
 const MAX_UNREAD = 100
 
-/** Private lines that came while the player was away, by sender. Those that were on their way when he lost his connection are among them. */
+/** Private lines whose conversation the player hasn't opened since they came, by sender. */
 export function unreadOf(player: Player): Record<string, UnreadLine[]> {
   return player.part('unread', () => ({}))
 }
@@ -22,8 +22,8 @@ function leaveLines(sender: Player, receiver: Player, lines: readonly UnreadLine
   unread[sender.userID] = all.slice(-MAX_UNREAD)
 }
 
-export function leaveLine(sender: Player, receiver: Player, content: string, game: Game, createTime = game.seconds): void {
-  leaveLines(sender, receiver, [{ content, createTime }])
+export function leaveLine(sender: Player, receiver: Player, content: string, game: Game): void {
+  leaveLines(sender, receiver, [{ content, createTime: game.seconds }])
 }
 
 /** For the answer to the receiver. Each line is handed out once, unless that answer is lost. Who closes the page has read them. */
@@ -35,10 +35,12 @@ export function takeUnread(sender: Player, receiver: Player, game: Game): Unread
   return lines
 }
 
-/** The line appears for both players. */
+/** The line appears for both players. The receiver's is also left for him: he may close the page before he has opened the conversation. */
 export function sendLine(sender: Player, receiver: Player, content: string, game: Game): void {
   const message = { ...speakerOf(sender), content, createTime: game.seconds, sendId: sender.userID, recvId: receiver.userID }
-  const keep = () => leaveLine(sender, receiver, content, game, message.createTime)
-  if (!(receiver instanceof Resident)) game.pushOrElse(receiver, 'FRIEND_NEW_CHAT', message, keep)
+  if (!(receiver instanceof Resident)) {
+    leaveLine(sender, receiver, content, game)
+    game.push(receiver, 'FRIEND_NEW_CHAT', message)
+  }
   pushLine(sender, 'FRIEND_NEW_CHAT', message, game)
 }

@@ -1,12 +1,13 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { enterLobby } from '#app/testing'
 import { above } from '#common/above'
-import { MicroStatus, TrainingCampTaskState, VoiceType } from '#common/define/Enums'
+import { ChatingType, MicroStatus, TrainingCampTaskState, VoiceType } from '#common/define/Enums'
 import { MVCMgr } from '#framework/MVCMgr'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { give } from '#server/belongings'
 import type { Peer } from '#server/Peer'
+import { unreadOf } from '#server/social/privateLines'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
@@ -67,6 +68,29 @@ test('private lines go both ways', async () => {
   const unread = FriendHandler.instance.getUnreadMsgNum()
   await client.tester.wait(100)
   expect((await unread).list).toEqual([])
+})
+
+test('a private line stays with the server until its reader sees it, and stands in the conversation once', async () => {
+  const { chatingProxy } = MVCMgr
+  const write = (content: string) => otherAsks('friend.friendHandler.chat', { recvId: client.player.userID, content })
+  const left = () => Object.values(unreadOf(client.player)).flat().length
+  // His own line is the only one to read.
+  await chatingProxy.getRecordDataList()
+  await client.tester.wait(100)
+  await write('还在吗')
+  await until(() => chatingProxy.privateNewCount === 1)
+  await FriendHandler.instance.getUnreadMsgNum()
+  expect([left(), chatingProxy.privateNewCount]).toEqual([1, 1])
+  chatingProxy.tabType = ChatingType.PrivateChannel
+  await chatingProxy.getRecordDataList()
+  expect(left()).toBe(0)
+  await write('看到了吗')
+  await until(() => chatingProxy.chatUserList[0].record.length === 4 && left() === 0)
+  await FriendHandler.instance.getUnreadMsgNum()
+  expect(chatingProxy.privateNewCount).toBe(0)
+  expect(chatingProxy.chatUserList[0].record.map((line) => line.content)).toEqual(['在吗', '在', '还在吗', '看到了吗'])
+  chatingProxy.chatingClose()
+  pushed.length = 0
 })
 
 test('a world line reaches everybody under its true sender; notices and lines of the gagged reach nobody', async () => {
