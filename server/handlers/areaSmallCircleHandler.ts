@@ -23,6 +23,7 @@ import {
   removeMember,
   sayInCircle,
 } from '#server/social/circles'
+import { pushMissedLines } from '#server/social/missedLines'
 import { forbids, hasBlocked, speakerOf } from '#server/social/ties'
 import { objectionTo } from '#server/speech'
 import { constant, rowOf } from '#server/tables'
@@ -47,11 +48,11 @@ function residentLine(circle: Circle, player: Player, game: Game): Body | undefi
 export const onEvent: EventHandler = (player, { type }, game) => {
   if (type !== 'login') return
   rejoinTownCircles(player, game)
-  for (const circle of circlesOf(player, game)) {
-    const line = residentLine(circle, player, game)
-    game.push(player, 'msgSmallCircleEnter', circleRecord(circle, game))
-    if (line) game.push(player, 'msgSmallCircleChat', line)
-  }
+  const circles = circlesOf(player, game)
+  const greetings = circles.map((circle) => residentLine(circle, player, game))
+  for (const circle of circles) game.push(player, 'msgSmallCircleEnter', circleRecord(circle, game))
+  pushMissedLines(player, game, 'msgSmallCircleChat')
+  for (const line of greetings) if (line) game.push(player, 'msgSmallCircleChat', line)
 }
 
 function asMember(answer: CircleAnswer): Answer {

@@ -9,7 +9,7 @@ import type { Request } from '#server/requests'
 import { MAX_CARD_LENGTH } from '#server/requests'
 import { answerTeamCall } from '#server/residentRooms'
 import { isTalkative, Resident } from '#server/residents'
-import { forgetMissedLines, pushLine } from '#server/social/missedLines'
+import { pushLine } from '#server/social/missedLines'
 import { friendCardOf, hasBlocked, isFollowing, othersOf, speakerOf } from '#server/social/ties'
 import { gag, objectionTo } from '#server/speech'
 import { rowOf } from '#server/tables'
@@ -93,7 +93,6 @@ export function newDay(): Body {
 
 export const onEvent: EventHandler = (player, { type }, game) => {
   if (type !== 'login') return
-  forgetMissedLines(player)
   for (let i = 0; i < GREETERS; i++) hearNextResident(player, game)
 }
 

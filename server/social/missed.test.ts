@@ -7,6 +7,7 @@ import { startLocalServer } from '#server/index'
 import { Peer } from '#server/Peer'
 import type { Player } from '#server/Player'
 import { USUAL_ROOM } from '#server/residentRooms'
+import { addMember, createCircle, sayInCircle } from '#server/social/circles'
 import { transferGift } from '#server/social/gifts'
 import { pushInvitation } from '#server/social/invitations'
 import { pushMissedLines } from '#server/social/missedLines'
@@ -79,6 +80,24 @@ test('what a friend has said in the room meanwhile comes after the room, whose s
   await comeBack(lin.player)
   const expected = ['msgReconnectEnterRoom', 'msgRoomChat', 'msgAppearRedPaper']
   expect(push.mock.calls.flatMap(([to, name]) => (to === lin.player && expected.includes(name) ? name : []))).toEqual(expected)
+})
+
+test('what was said in a circle while a member had left the game comes at his next login, however much the world has talked since', async () => {
+  const { game } = server
+  const [lin, mei] = [enter('lin'), enter('mei')]
+  const circle = createCircle(mei.player, game)
+  addMember(circle, lin.player, game)
+  lin.end(PAGE_CLOSED)
+  sayInCircle(circle, { circleID: circle.circleID, userID: mei.player.userID, content: '明天见' }, game)
+  for (let i = 0; i < 101; i++) await game.answer(mei.peer, 'WispwoldArea.chatHandler.worldChat', { content: `${i}` })
+  const push = vi.spyOn(game, 'push')
+  enter('lin')
+  game.emit(lin.player, { type: 'login', count: 1 })
+  const heard = push.mock.calls.filter(([to, name]) => to === lin.player && /Chat|CircleEnter/.test(name))
+  expect(heard).toMatchObject([
+    [lin.player, 'msgSmallCircleEnter', { circleID: mei.player.userID }],
+    [lin.player, 'msgSmallCircleChat', { content: '明天见' }],
+  ])
 })
 
 test.each([

@@ -9,6 +9,7 @@ interface Missed {
   holds: () => boolean
 }
 
+/** Of each kind, because a town's talk would push out what was said in a circle. */
 const MAX_MISSED = 100
 
 /** The pushes that players haven't got, or may not have got, since they lost their connection. */
@@ -22,18 +23,15 @@ export function pushLine(player: Player, name: string, line: Body, game: Game, h
   if (player instanceof Resident) return
   game.pushOrElse(player, name, line, () => {
     const lines = [...(missed.get(player) ?? []), { name, line, holds }]
-    missed.set(player, lines.slice(-MAX_MISSED))
+    const sameKind = lines.filter((one) => one.name === name)
+    if (sameKind.length > MAX_MISSED) lines.splice(lines.indexOf(sameKind[0]), 1)
+    missed.set(player, lines)
   })
 }
 
-/** For a client that is back. It shows those that it knows already only once. */
-export function pushMissedLines(player: Player, game: Game): void {
+/** For a client that is back. It shows those that it knows already only once. `only`: the kind that still matters to a client that begins anew. */
+export function pushMissedLines(player: Player, game: Game, only?: string): void {
   const lines = missed.get(player) ?? []
   missed.delete(player)
-  for (const { name, line, holds } of lines) if (holds()) pushLine(player, name, line, game, holds)
-}
-
-/** For a client that begins anew, with empty channels. */
-export function forgetMissedLines(player: Player): void {
-  missed.delete(player)
+  for (const { name, line, holds } of lines) if ((!only || name === only) && holds()) pushLine(player, name, line, game, holds)
 }
