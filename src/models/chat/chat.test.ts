@@ -38,15 +38,14 @@ describe('public channels', () => {
     expect([contents(chat().worldDataList), chat().roomDataList, chat().worldNewCount]).toEqual([['1', '2'], [], 0])
   })
 
-  test('a repeat is one within 10 s; the third within 30 s brings a gag', async () => {
+  test('friends can say the same one after another; a repeat is one within 3 s, and the sixth within 30 s brings a gag', async () => {
     const say = (push: string, content: string, ago: number) => stage.push(push, { content, createTime: stage.seconds - ago })
-    await say('msgWorldChat', '早', 32)
-    await say('msgWorldChat', '早', 11)
-    await say('msgRoomChat', '早', 20)
-    await say('msgWorldChat', '晚', 5)
-    expect([chat().checkRepeat('早'), chat().checkRepeat('晚'), chat().checkGag('早'), stage.asked]).toEqual([false, true, false, []])
-    await say('msgRoomChat', '早', 0)
-    expect([chat().checkGag('早'), stage.asked]).toEqual([true, [['WispwoldArea.chatHandler.gagUser', { min: 1, gagReason: '重复发言' }]]])
+    for (const ago of [32, 20, 16, 12]) await say('msgRoomChat', '晚安', ago)
+    for (const ago of [8, 4]) await say('msgWorldChat', '晚安', ago)
+    await say('msgWorldChat', '早', 2)
+    expect([chat().checkRepeat('晚安'), chat().checkRepeat('早'), chat().checkGag('晚安'), stage.asked]).toEqual([false, true, false, []])
+    await say('msgRoomChat', '晚安', 0)
+    expect([chat().checkGag('晚安'), stage.asked]).toEqual([true, [['WispwoldArea.chatHandler.gagUser', { min: 1, gagReason: '重复发言' }]]])
   })
 
   test.each([
@@ -108,6 +107,22 @@ describe('private conversations', () => {
     await details()
     expect([summary(), chat().selectedChatUserId, hints()]).toEqual([[['9', 2, ['在吗', '在吗？']]], '9', 2])
     expect(stage.heardNames().slice(0, 2)).toEqual(['CHATING_PRIVATE_CHAT', 'CHATING_UNREADNUM_CHANGE'])
+  })
+
+  test('after a match, a hint tells once of the last line that came meanwhile, unless its conversation has been opened', async () => {
+    for (const sender of ['8', '9']) {
+      GlobalValue.isInBattle = true
+      await line(sender, '在吗')
+      await details()
+      chat().tellOfLine()
+      GlobalValue.isInBattle = false
+      if (sender === '8') chat().setSelectChatUserId('8')
+      if (sender === '8') await stage.answer({ list: [] })
+      expect(hints()).toBe(0)
+      chat().tellOfLine()
+    }
+    chat().tellOfLine()
+    expect(vi.mocked(above.HintMgr!.instance.showChatHint).mock.calls).toMatchObject([[{ userDetails: { userID: '9' } }]])
   })
 
   test.each([UIDefine.MsgMatchWait, UIDefine.RoleSkillVideo])('brings no hint above %s, below which the chat would open', async (screen) => {
