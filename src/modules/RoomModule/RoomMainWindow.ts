@@ -157,6 +157,7 @@ export class RoomMainWindow extends MyModuleWindow {
     RoomDefine.backRoom = !!params?.backRoom
     SoundMgr.instance.playLobbyMusic()
     this.voice.reset()
+    if (RoomDefine.backRoom) void this.voice.rejoin()
     this.updateActivityTip()
     if (!GlobalValue.firstInviteAI) MVCMgr.userProxy.newPlayerAiInvite()
   }

@@ -52,12 +52,14 @@ export class RoomVoice {
     showMuted(this.microphone, own.microStatus <= MicroStatus.Mute)
   }
 
+  /** Also for who comes back from the lobby: a battle that he has watched there has taken him out of the channel. */
+  async rejoin(): Promise<void> {
+    if (!this.voice.getMyVoiceData()) await MVCMgr.roomProxy.initAgora()
+  }
+
   /** The operators have switched the voice of rooms off or on again. */
   async switched(isOff: boolean): Promise<void> {
-    if (!isOff) {
-      if (!this.voice.getMyVoiceData()) await MVCMgr.roomProxy.initAgora()
-      return
-    }
+    if (!isOff) return this.rejoin()
     this.keepStatuses()
     await this.voice.leaveChannel()
     this.muteBoth()

@@ -24,6 +24,7 @@ import type { Peer } from '#server/Peer'
 import type { Player } from '#server/Player'
 import { seatResident, USUAL_ROOM } from '#server/residentRooms'
 import { objectionToInviting } from '#server/social/invitations'
+import { AgoraReMgr } from '#services/voice/AgoraReMgr'
 import { ChatHandler } from '#session/handlers/ChatHandler'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { forgetFlag } from '#widgets/features/items/testing'
@@ -385,6 +386,20 @@ it('a mode that is tapped again because its answer is late opens one room', asyn
   await tester.wait(2000)
   expect(answer.mock.calls.filter(([, asked]) => asked.endsWith('createTeamRoom'))).toHaveLength(1)
   answer.mockRestore()
+})
+
+it('who has watched a match from the lobby has his voice again when he comes back', async () => {
+  const { tester } = await enterRoom('free', 'btnHuman')
+  const hasVoice = () => !!AgoraReMgr.instance.getMyVoiceData()
+  await tester.until(hasVoice)
+  await tester.wait(2000)
+  await tester.tap('btnLeave')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  // As every battle does when it closes.
+  void AgoraReMgr.instance.leaveChannel()
+  await tester.tap('btnMC')
+  await tester.until(() => !tester.sees('btnMC') && tester.sees('exitBtn'))
+  await tester.until(hasVoice)
 })
 
 it('who taps the speaker twice hears the others as before', async () => {
