@@ -54,9 +54,12 @@ export class BattleOpening {
     return this.battle !== undefined
   }
 
-  /** Only the first call counts: a reconnect while loading brings the battle once more. */
+  /**
+   * Only the first call counts: a reconnect while loading brings the battle once more. After `stop` none does: a lesson's record may come late, when a match
+   * has taken the lesson's place.
+   */
   start(battle: Battle): void {
-    if (this.battle) return
+    if (this.battle || this.stage === 'over') return
     this.battle = battle
     this.load()
   }
