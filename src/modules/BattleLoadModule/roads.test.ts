@@ -76,6 +76,16 @@ it('lets the owner cancel the matching', async () => {
   await backToLobby()
 })
 
+it('leads to the lobby if the room is gone when its owner cancels', async () => {
+  await startMatching(RoleType.HUMAN, GameModeID.match5v1)
+  for (const id of [UIDefine.HudMain, UIDefine.RoomModule]) ModuleMgr.closeModule(id)
+  client.server.game.faults.add({ at: 'WispwoldMatching.matchHandler.TeamRoomCancelMatch', reply: { code: 2 } })
+  await client.tester.tap('btnExit')
+  await until(() => !isLoadingScreenOpen() && isOpen(UIDefine.HudMain))
+  MatchHandler.instance.TeamRoomCancelMatch()
+  await backToLobby()
+})
+
 it('leaves a beginner in his open room if no match can begin', async () => {
   const games = GlobalValue.userInfo.getModeData(GameModeID.free)
   const { humanNomalCnt } = games

@@ -207,7 +207,8 @@ export class MatchHandler extends BaseMyHandler {
       GlobalValue.isGhostGuideEnter = false
       if (code === NO_ROOM || code === NO_MATCH) abandonLoading()
       else Log.i('MatchHandler/TeamRoomCancelMatch', code, errMsg)
-      if (code === NO_ROOM) closeIfOpen(UIDefine.RoomModule)
+      // This also leads to the lobby.
+      if (code === NO_ROOM) MVCMgr.roomProxy.leaveRoom({ userID: GlobalValue.userInfo.userID })
     })
   }
 
