@@ -75,6 +75,8 @@ export class ChatingProxy extends BaseProxy {
   /** false: the last private line doesn't belong to the conversation that is shown. */
   isChatingMsg = true
   inputCacheTxt = ''
+  /** Whom that text is for. "": whoever the chat shows next. */
+  inputAddressee = ''
   /** A card for which the player is still writing a text. */
   shareContent: ShareCard | null | undefined
   private _tabType: ChatingType | typeof CLOSED = CLOSED

@@ -22,11 +22,13 @@ const NEW_YEAR_GREETING = '新年快乐'
 
 const chat = () => MVCMgr.chatingProxy
 
-/** The input bar. Its text is kept in the chat model, so it outlives the window. */
+/** The input bar. Its text is kept in the chat model, so it outlives the window, and is shown only where it was written. */
 export class ChatingInputCom extends MyFuiComponent {
   declare private line: ChatLine
   /** The text that was there when the window opened: the label of a card, or a draft. If one character is deleted, all of it goes. */
   private promptStr = ''
+  /** Whose line the field holds. */
+  private shownFor = ''
 
   override onConstruct(): void {
     super.onConstruct()
@@ -37,11 +39,30 @@ export class ChatingInputCom extends MyFuiComponent {
   }
 
   initView(): void {
-    this.promptStr = this.line.field.text = chat().inputCacheTxt
+    this.promptStr = chat().inputCacheTxt
+    this.showDraft()
+  }
+
+  /** Called every frame, because a partner or circle also changes by itself. */
+  followAddressee(): void {
+    if (this.addressee === this.shownFor) return
+    // Or the rest of the sentence would reach somebody else.
+    if (this.shownFor) this.line.field.inputTxt.blur()
+    this.showDraft()
+  }
+
+  private showDraft(): void {
+    const model = chat()
+    this.shownFor = this.addressee
+    model.inputAddressee ||= this.shownFor
+    this.line.field.text = model.inputAddressee === this.shownFor ? model.inputCacheTxt : ''
   }
 
   /** Called only when no input method is composing. */
   private onTxtChange(typed: string): void {
+    // Takes the place of what waited for somebody else.
+    if (chat().inputAddressee !== this.shownFor) this.resetDraft()
+    chat().inputAddressee = this.shownFor
     let text = typed
     if (this.promptStr && !typed.includes(this.promptStr)) {
       text = chat().inputCacheTxt.replace(this.promptStr, '')
@@ -51,26 +72,26 @@ export class ChatingInputCom extends MyFuiComponent {
     chat().inputCacheTxt = this.line.write(text)
   }
 
-  /** For words whose addressee has gone. Ends the typing as well, or the rest of the sentence would reach somebody else. */
-  dropText(): void {
-    this.line.field.inputTxt.blur()
-    this.resetInputTxt()
+  /** Also drops a card that waits, because it must not be sent with a later line. */
+  private resetDraft(): void {
+    this.promptStr = chat().inputCacheTxt = ''
+    chat().shareContent = null
   }
 
-  /** Also drops a card that waits, because it must not be sent with a later line. */
   private resetInputTxt(): void {
-    this.promptStr = ''
-    chat().shareContent = null
-    this.line.field.text = chat().inputCacheTxt = ''
+    this.resetDraft()
+    if (!this.isDisposed) this.line.field.text = ''
   }
 
   // --- sending
 
-  /** Whom a line reaches now. A partner or circle can also change while another channel is shown. */
+  /** Whom a line reaches now; "": nobody. */
   private get addressee(): string {
     const { tabType, selectedChatUserId, curCircleInfo } = chat()
-    const circleID = tabType === ChatingType.LittleCircle && curCircleInfo?.circleID
-    return [tabType, tabType === ChatingType.PrivateChannel && selectedChatUserId, circleID].join()
+    if (tabType === ChatingType.WorldChannel) return 'world'
+    if (tabType === ChatingType.RoomChannel) return `room ${MVCMgr.roomProxy.roomId}`
+    if (tabType === ChatingType.PrivateChannel) return selectedChatUserId && `player ${selectedChatUserId}`
+    return tabType === ChatingType.LittleCircle && curCircleInfo ? `circle ${curCircleInfo.circleID}` : ''
   }
 
   /** Writing in the world channel takes a minimum of stars. */
@@ -81,6 +102,7 @@ export class ChatingInputCom extends MyFuiComponent {
 
   @Click('sendBtn')
   onSendMsg(): void {
+    this.followAddressee()
     const { text } = this.line.field
     const obstacles = [
       this.line.isTooSoon(LINE_PAUSE_MS) && LINE_TEXTS.tooSoon,
@@ -93,8 +115,12 @@ export class ChatingInputCom extends MyFuiComponent {
   /** `done` is also called for a line that isn't sent after all, or it would count as said. */
   private send(text: string): void {
     const { tabType, curCircleInfo } = chat()
-    const done = whenKnown(text, (...answer) => {
-      if (!this.line.showAnswer(text, ...answer)) return
+    const { shownFor } = this
+    const done = whenKnown(text, (code, ...reason) => {
+      // He may be looking at another channel by now.
+      const isUnchanged = chat().inputAddressee === shownFor && chat().inputCacheTxt === text
+      this.line.showAnswer(text, code, ...reason)
+      if (code || !isUnchanged) return
       this.resetInputTxt()
       checkGagSoon(text)
     })

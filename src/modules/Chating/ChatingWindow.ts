@@ -93,9 +93,8 @@ export class ChatingWindow extends MyModuleWindow {
   protected override initEvent(): void {
     this.lists = new MessageLists(this)
     const changed = () => this.updateMarks()
-    const dropText = () => this.inputCom.dropText()
-    this.private = new PrivatePage(this, this.lists, changed, dropText)
-    this.circles = new CirclePage(this, this.lists, changed, dropText)
+    this.private = new PrivatePage(this, this.lists, changed)
+    this.circles = new CirclePage(this, this.lists, changed)
     this.dots = ALL_CHANNELS.map((channel) => {
       const tab = this.getChildRecursive<FuiButton>(CHANNELS[channel].tab)
       const dot = RedDotCom.create(tab)
@@ -143,6 +142,13 @@ export class ChatingWindow extends MyModuleWindow {
     return !this.hasSeenCircles && !GlobalDefine.getFrontFlag(FrontIndexDefine.smallCircleFirstOpen)
   }
 
+  /** Who reads the newest lines still sees them when the lists have another height. */
+  override onResize(): void {
+    const readsNewest = this.lists?.readsNewest
+    super.onResize()
+    if (readsNewest) this.lists.showNewest()
+  }
+
   private leavePages(): void {
     this.private?.leave()
     this.circles?.leave()
@@ -150,6 +156,7 @@ export class ChatingWindow extends MyModuleWindow {
 
   override onFrame(): void {
     this.lists?.draw()
+    this.inputCom?.followAddressee()
     if (this.needsMarkUpdate) this.updateMarks()
   }
 
@@ -215,9 +222,7 @@ export class ChatingWindow extends MyModuleWindow {
     if (id === UIDefine.BackRoom) selectPageIfThere(this, 'awayC', false)
   }
 
-  /** Another partner is chosen, and mustn't get words that were typed for this one. */
   onDelUserChat(): void {
-    this.inputCom.dropText()
     this.onSetTab(chat().chatUserList.length > 0 ? PrivateChannel : WorldChannel)
   }
 

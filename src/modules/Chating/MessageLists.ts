@@ -66,6 +66,10 @@ export class MessageLists {
     return MVCMgr.chatingProxy.tabType as ChatingType
   }
 
+  get readsNewest(): boolean {
+    return this.listTouchBottom && this.shown in this.lists
+  }
+
   isEmpty(channel: ChatingType): boolean {
     return this.lists[channel].entries.length === 0
   }

@@ -105,6 +105,8 @@ test('a card goes with its label, and goes away with it', async () => {
   const { userID } = (await town.meet('reader')).player.userInfo
   await offer({ shareType: ShareType.TITLE, titleID: 1, titleLevel: 6 })
   open(ChatingType.PrivateChannel, userID)
+  await tester.wait(500)
+  await tester.type(FIELD, '在吗')
   await tester.tap('sendBtn')
   await tester.until(() => chat().getUserDataByUserId(userID)?.record.length === 1 && chat().inputCacheTxt === '')
   expect(chat().shareContent).toBeNull()
@@ -456,7 +458,7 @@ test('a circle is founded, joined by another player, managed and dissolved', asy
   town.game.drop(client.player)
   await tester.until(() => chat().myJoinCircleInfoList.length === 1)
   // What he was typing there isn't for the circle that is shown now.
-  expect([tester.textOf(FIELD), chat().inputCacheTxt]).toEqual(['', ''])
+  await tester.until(() => tester.textOf(FIELD) === '')
   delete circleLedBy(town.game.findPlayer('9001'))?.members[me.userID]
   await tester.tap('tabWorldBtn')
   await tester.tap('tabCircleBtn')

@@ -33,14 +33,11 @@ export class CirclePage {
   private readonly settings: ChatCircleSetCom
   private myCircleInfoList: readonly SmallCircleInfo[] = []
   private members: readonly SmallCircleMemberInfo[] = []
-  /** The circle for which the player types. */
-  private addressee: SmallCircleInfo | undefined
 
   constructor(
     private readonly window: BaseWindow,
     private readonly lists: MessageLists,
     private readonly changed: () => void,
-    private readonly dropText: () => void,
   ) {
     const onTap = (name: string, act: () => void) => window.getChildRecursive(name).onClick(act)
     this.groupList = window.getChildRecursive('groupList')
@@ -70,15 +67,14 @@ export class CirclePage {
 
   leave(): void {
     this.settings.visible = false
-    chat().curCircleInfo = this.addressee = undefined
+    chat().curCircleInfo = undefined
   }
 
-  /** Keeps the chosen circle. Without one it chooses a circle with unread lines, or the first: words for a circle that has gone mustn't reach that. */
+  /** Keeps the chosen circle. Without one it chooses a circle with unread lines, or the first. */
   updateJoinCircleData(): void {
     const { myJoinCircleInfoList: circles, curCircleInfo, myCircleInfo } = chat()
     const hasNews = ({ circleID }: SmallCircleInfo) => chat().getLittleCircleRedNumByID(circleID) > 0
     this.myCircleInfoList = circles
-    if (this.addressee && !circles.includes(this.addressee)) this.dropText()
     selectPage(this.window, 'hasCircleC', circles.length > 0)
     this.window.getChildRecursive('btnCreateCircle').visible = !myCircleInfo
     this.showInvitations()
@@ -98,7 +94,7 @@ export class CirclePage {
 
   private onCircleGroupItem(circle: SmallCircleInfo | undefined): void {
     const isSame = circle === chat().curCircleInfo
-    chat().curCircleInfo = this.addressee = circle
+    chat().curCircleInfo = circle
     if (circle) chat().littleCircleRedCountByID(circle.circleID)
     if (!isSame) this.settings.visible = false
     this.steadyGroups.fill(() => {

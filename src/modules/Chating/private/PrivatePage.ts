@@ -35,7 +35,6 @@ export class PrivatePage {
     window: BaseWindow,
     private readonly lists: MessageLists,
     private readonly changed: () => void,
-    private readonly dropText: () => void,
   ) {
     this.chatList = window.getChildRecursive('chatList')
     this.title = window.getChildRecursive('titleCom')
@@ -52,11 +51,8 @@ export class PrivatePage {
     const isCurrent = this.pageRequest.begin()
     this.updateChatData()
     const known = new Set(chat().chatUserList)
-    const addressee = chat().selectedChatUserId
     await chat().getUnreadUserInfo()
     if (!isCurrent()) return
-    // He can't be reached, and the partner who is chosen in his place mustn't get the words.
-    if (addressee && !chat().selectedChatUserId) this.dropText()
     this.timerId = timers.every(() => this.requestStatus(), STATUS_POLL_MS)
     await this.showConversation()
     if (!isCurrent()) return

@@ -33,8 +33,7 @@ export function offerToWorldChat({ cardName, inputText, card, modulesToClose, ch
   const question = tagged`已将${cardName}发送至世界频道聊天栏\n是否立即前往编辑聊天内容？\n${StringUtil.toUbbHEX(`(今日还可发送${left}次名片)`, LEFT_COLOR)}`
   askSure(question, () => {
     const line = { content: '', chatType: ChatContentType.SHARE, type: WORLD_CHAT_TYPE.all, ...card }
-    MVCMgr.chatingProxy.inputCacheTxt = inputText
-    MVCMgr.chatingProxy.shareContent = line
+    Object.assign(MVCMgr.chatingProxy, { inputCacheTxt: inputText, inputAddressee: '', shareContent: line })
     if (!SCREENS_BELOW.some((module) => ModuleMgr.moduleIsOpen(module))) ModuleMgr.syncOpenModule(UIDefine.HudMain)
     for (const module of modulesToClose) ModuleMgr.syncCloseModule(module)
     ModuleMgr.syncOpenModule(UIDefine.Chating, false, { type: ChatingType.WorldChannel, ...chatParams })
