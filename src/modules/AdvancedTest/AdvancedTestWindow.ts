@@ -133,8 +133,13 @@ export class AdvancedTestWindow extends MyModuleWindow {
     this.txtNewProg.text = `${finished}/${tasks.length}`
     this.txtNewMoney1.text = total('money')
     this.txtNewMoney2.text = total('smoney')
-    this.lstTaskNew.height = ROW_DISTANCE * gradeOnShow().length + 10
+    this.AdaptAfter()
     this.passRewards.show(rewards, stateOfPass(PassReward.Graded) === TaskState.RECEIVED_REWARD)
+  }
+
+  /** A change of the screen's height would be added to that of the list. */
+  protected override AdaptAfter(): void {
+    this.lstTaskNew.height = ROW_DISTANCE * gradeOnShow().length + 10
   }
 
   private replayCamps(): void {

@@ -12,6 +12,7 @@ import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { showAlert } from '#framework/ui/alerts'
 import { takeRewards } from '#modules/ItemGain/testing'
 import { app } from '#platform/engine/App'
+import type { FuiList } from '#platform/ui/FuiList'
 import { sightsUnder } from '#platform/ui/sights'
 import { takeAllMatches } from '#server/battle/testing'
 import { battleHostOf } from '#server/battles'
@@ -127,6 +128,16 @@ async function giveUp(battle: TestBattle): Promise<void> {
   await backInList(battle)
   expect(record().finishTask).not.toContain(battle.match.plan.taskId)
 }
+
+it('the tasks stay in view when the screen becomes lower', async () => {
+  const { screen } = client.ports
+  screen.resize(1280, 960)
+  await openTrials()
+  screen.resize(1280, 720)
+  await client.tester.wait(500)
+  const tasks = ModuleMgr.getOpenedModule(UIDefine.AdvancedTest)!.mainWin!.getChildRecursive<FuiList>('lstTaskNew')
+  expect(tasks.numChildren).toBe(3)
+})
 
 it('one that ends while its battle is still being set up leads back to the lobby', async () => {
   const { tester, player, server } = client
