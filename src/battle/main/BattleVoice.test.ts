@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
+import { BattleVoice } from '#battle/main/BattleVoice'
 import { FUNCTION_SWITCH, GameModeID, MicroStatus, VoiceType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { GlobalValue } from '#common/GlobalValue'
@@ -37,6 +38,14 @@ it('enters no room while battle voice is switched off, and the battle’s own wh
   await battle.frames(2)
   expect(rooms()).toEqual([battle.match.snapshot().voiceID])
   await battle.leave()
+})
+
+it('who watches a match while his team waits isn’t heard by it', async () => {
+  await withVoice()
+  GlobalValue.isAudience = true
+  await new BattleVoice(CombatApi.scope).joinChannel()
+  GlobalValue.isAudience = false
+  expect(vi.mocked(RoomSwitcher.prototype.switchTo).mock.calls).toEqual([[null]])
 })
 
 it('a gagged player joins with only his microphone muted; portraits mark who speaks and who is shielded', async () => {

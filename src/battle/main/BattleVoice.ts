@@ -21,14 +21,12 @@ const STATUS_FIELDS = {
 export class BattleVoice {
   constructor(private readonly scope: BattleScope) {}
 
-  /** Joins the voice room. Where this battle or this player has no voice chat, he only leaves the room that he was in. */
+  /** Joins the voice room, unless this battle has no voice chat. Who only watches would be heard by his own team, without a button to stop it. */
   async joinChannel(): Promise<void> {
+    if (GlobalValue.isAudience) return AgoraReMgr.instance.leaveChannel()
     const battle = CombatApi.battleProxy
     const me = battle.getMyRoleInfo()
-    if (!me || GlobalValue.isAudience || battle.instanceTypeData?.joinChannel === false || SILENT_TYPES.includes(battle.battleType)) {
-      void AgoraReMgr.instance.leaveChannel()
-      return
-    }
+    if (!me || battle.instanceTypeData?.joinChannel === false || SILENT_TYPES.includes(battle.battleType)) return
     const camps = changedCamps()
     if (isSwitchedOff(FUNCTION_SWITCH.GAME_VOICE)) mute(VoiceType.Micro, VoiceType.Radio)
     else {

@@ -171,16 +171,12 @@ describe('into a room', () => {
     expect([list.mock.calls.length > 0, voice.selfMicroStatus, voice.selfRadioStatus]).toEqual([lists, microphone, loudspeaker])
   })
 
-  test.each<[string, Partial<RoomInfo>]>([
-    ['in a custom room', { mode: 5, userArr: [member(ME)] }],
-    ["on a spectator's seat", { userArr: [member('9')], audienceArr: [member(ME)] }],
-  ])('who is %s by the time he has joined a voice channel hears nobody, and isn’t heard in it', async (_name, silent) => {
+  test('who is in a custom room by the time he has joined a voice channel hears nobody', async () => {
     const voice = above.AgoraReMgr!.instance
     vi.spyOn(voice, 'joinChannel').mockResolvedValue()
-    const leave = vi.spyOn(voice, 'leaveChannel')
     const list = vi.spyOn(voice, 'initUsersStatus')
-    await Promise.all([{}, silent].map((fields) => room().initData(roomOf(fields))))
-    expect([leave.mock.calls.length, list.mock.calls.length]).toEqual([1, 0])
+    await Promise.all([2, 5].map((mode) => room().initData(roomOf({ mode, userArr: [member(ME)] }))))
+    expect(list).not.toHaveBeenCalled()
   })
 })
 
@@ -413,7 +409,7 @@ describe('out of the room', () => {
     ['backRoom', NO, ['close BackRoom']],
     ['backRoom', LOST, ['toast 网络异常']],
     ['TeamRoomCancelMatch', NO, []],
-    ['TeamRoomCancelMatch', { code: 2 }, ['close BattleLoadModule', 'close RoomModule']],
+    ['TeamRoomCancelMatch', { code: 2 }, ['close BattleLoadModule', 'then close RoomModule', 'close BackRoom']],
     ['TeamRoomCancelMatch', { code: 3 }, ['close BattleLoadModule']],
   ])('%s answered with %j, while everything is open', async (operation, reply, effects) => {
     stage.sitIn()

@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, describe, expect, it, vi } from 'vitest'
 import { Main } from '#app/Main'
+import { member, roomOf } from '#app/social/testing'
 import type { StartedClient } from '#app/testing'
 import { startClient } from '#app/testing'
 import { GameModeID, MicroStatus, RoleType } from '#common/define/Enums'
@@ -7,7 +8,9 @@ import { SoundEnum } from '#common/define/SoundEnum'
 import { GlobalValue } from '#common/GlobalValue'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
 import { TXAudioHelper } from '#framework/host/TXAudioHelper'
+import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import type { RoomInfo } from '#models/vo/rooms'
 import { UserInfo } from '#models/vo/UserInfo'
 import { FakeHost } from '#platform/headless/FakeHost'
 import { globals } from '#platform/util/globals'
@@ -164,6 +167,19 @@ describe('on Android', () => {
     Main.instance.BackGame()
     await client.tester.until(() => '1' in voice.streamLvObj)
     expect(host.take(SERVICE)).not.toContain('ExitRoom()')
+  })
+
+  it.each<[string, Partial<RoomInfo>]>([
+    ['a custom room', { mode: GameModeID.customRoom, userArr: [member('1')] }],
+    ['a spectator’s seat', { audienceArr: [member('1')] }],
+  ])('leaves the team’s channel for %s, also if the player was in the background', async (_where, place) => {
+    const room = MVCMgr.roomProxy
+    await answered(room.initData(roomOf({ userArr: [member('1', { microphoneStatus: Camp, loudspeakerStatus: Camp })] })))
+    expect(OpenTarnApi.IsRoomEntered()).toBe(true)
+    await answered(room.initData(roomOf({ userArr: [], ...place })), voice.backToGame())
+    await client.tester.wait(100)
+    expect(OpenTarnApi.IsRoomEntered()).toBe(false)
+    room.clearRoomData()
   })
 
   it('opens the microphone only for the player’s own tap', async () => {
