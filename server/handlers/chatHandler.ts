@@ -123,8 +123,11 @@ export const WispwoldArea: Answers = {
       updateUser(player, { shareTimes }, game)
     }
     const said = worldLine(player, line, game)
-    for (const listener of game.players) if (!hasBlocked(listener, player)) pushLine(listener, 'msgWorldChat', said, game)
-    return line.chatType === ChatContentType.CONVENE ? answerTeamCall(player, game) : undefined
+    const isCall = line.chatType === ChatContentType.CONVENE
+    // By a call, somebody whom the player has blocked could come into his room.
+    const isMeant = (listener: Player) => !hasBlocked(listener, player) && !(isCall && hasBlocked(player, listener))
+    for (const listener of game.players) if (isMeant(listener)) pushLine(listener, 'msgWorldChat', said, game)
+    return isCall ? answerTeamCall(player, game) : undefined
   },
 
   roomChat(player, { content = '' }, game) {

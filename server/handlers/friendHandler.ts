@@ -67,6 +67,12 @@ function about(field: keyof Request, answer: (player: Player, other: Player, gam
   }
 }
 
+/** The other player hasn't asked for that, so his client gets his list anew. */
+function loseFan(player: Player, other: Player, game: Game): void {
+  unfollow(other, player, game)
+  game.push(other, 'msgInitFollows', { list: cardsOf(tiesOf(other).follows, other, game) })
+}
+
 const newTie = (player: Player, other: Player, game: Game) => ({ code: 0, user: { ...friendCardOf(other, player, game), createTime: game.seconds } })
 
 export const friend: Answers = {
@@ -90,15 +96,14 @@ export const friend: Answers = {
     return { code: 0, list: fans.slice((page - 1) * FANS_PER_PAGE, page * FANS_PER_PAGE) }
   },
 
-  delFans: about('fuserID', (player, other, game) => {
-    unfollow(other, player, game)
-    game.push(other, 'msgInitFollows', { list: cardsOf(tiesOf(other).follows, other, game) })
-  }),
+  delFans: about('fuserID', loseFan),
 
   getBlack: (player, _request, game) => ({ code: 0, list: cardsOf(tiesOf(player).black, player, game) }),
 
+  /** Also ends the other's follow, by which he would see when the player is online, and could watch him. */
   addBlack: about('fuserID', (player, other, game) => {
     unfollow(player, other, game)
+    loseFan(player, other, game)
     tiesOf(player).black[other.userID] = game.seconds
     return newTie(player, other, game)
   }),

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, expect, test, vi } from 'vitest'
-import { ActivityId, FRIENDINDEX, GameModeID, HIDE_TYPE, ItemId, USER_STATUS } from '#common/define/Enums'
+import { ActivityId, ChatContentType, FRIENDINDEX, GameModeID, HIDE_TYPE, ItemId, USER_STATUS } from '#common/define/Enums'
 import { DAY_SECONDS } from '#common/durations'
 import { app } from '#platform/engine/App'
 import { registerScene } from '#platform/engine/scenes'
@@ -141,6 +141,22 @@ test('who has blocked somebody hears him neither in rooms nor in small circles, 
   await lin.area('giftHandler.sendGift', { giftID: 1, receiveUserID: '9001', num: 1 })
   await lin.catchUp()
   expect([lin.pushesOf('msgAppearRedPaper'), lin.pushesOf('FRIEND_NEW_CHAT')]).toEqual([[], []])
+})
+
+test('who is blocked follows the player no longer, and isn’t called into his room', async () => {
+  await start({ guest: 'human' })
+  const [lin, mei, wang] = [await meet('lin'), await meet('mei'), await meet('wang')]
+  const ask = (client: TestClient, name: string, other: TestClient) => client.lobby(`friend.friendHandler.${name}`, { fuserID: other.player.userID })
+  await ask(mei, 'addFollow', lin)
+  mei.received.length = 0
+  await ask(lin, 'addBlack', mei)
+  expect([await mei.waitForPush('msgInitFollows'), lin.player.userInfo.fansNum]).toEqual([{ list: [] }, 0])
+
+  server.game.rooms.create(lin.player, USUAL_ROOM)
+  await lin.area('chatHandler.worldChat', { content: '来人', chatType: ChatContentType.CONVENE })
+  await wang.waitForPush('msgWorldChat')
+  await mei.catchUp()
+  expect(mei.pushesOf('msgWorldChat').filter(({ userID }) => userID === lin.player.userID)).toEqual([])
 })
 
 test('on each day another resident invites whoever has not come, and one red packet appears until it is grabbed, from nobody who is blocked', async () => {
