@@ -5,10 +5,10 @@ import star_2 from './star_2'
 
 const GRADES = [1, 2, 3, 4, 5, 6, 7]
 
-/** A call for players can't ask for a higher grade than the player's own. The default is two grades lower. */
+/** A call for players can't ask for a higher grade than the player's own. At first it asks for the lowest, so that no friend of his is kept out. */
 function callsOf(modeID: GameModeID, { rows }: typeof star_1) {
-  const steps = (grade: number) => rows.filter(({ bigID }) => bigID === Math.max(1, grade)).map(({ id }) => Number(id))
-  return GRADES.map((id) => ({ id, modeID, minID: 1, maxID: Math.max(...steps(1), steps(id)[0]!), default: steps(id - 2)[0]! }))
+  const steps = (grade: number) => rows.filter(({ bigID }) => bigID === grade).map(({ id }) => Number(id))
+  return GRADES.map((id) => ({ id, modeID, minID: 1, maxID: Math.max(...steps(1), steps(id)[0]!), default: 1 }))
 }
 
 export default sample('conveneGrade', [...callsOf(GameModeID.match5v1, star_1), ...callsOf(GameModeID.free, star_2)])
