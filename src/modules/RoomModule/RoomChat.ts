@@ -3,6 +3,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { StringUtil } from '#common/StringUtil'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { OpenTarnApi } from '#framework/host/OpenTarnApi'
+import { MVCMgr } from '#framework/MVCMgr'
 import { showIfSwitchedOff } from '#framework/ui/featureSwitches'
 import { Toasts } from '#framework/ui/Toasts'
 import type { UIInputText2 } from '#framework/ui/UIInputText2'
@@ -16,6 +17,7 @@ import { ChatLine, checkGagSoon, LINE_TEXTS, whenKnown } from '#widgets/features
 /** The chat line under a room's seats. The server sends each message back, and it then flies across the screen. */
 export class RoomChat {
   private readonly line: ChatLine
+  private roomId = 0
 
   constructor(panel: FuiComponent) {
     const input = panel.getChild<UIInputText2>('inputTxt')
@@ -24,6 +26,13 @@ export class RoomChat {
     input.onEditingReturn = () => this.sendBtnClick()
     panel.getChild('sendBtn').onClick(this.sendBtnClick, this)
     panel.getChild('speechToTextBtn').onClick(this.speechToTextBtnClick, this)
+  }
+
+  /** A draft isn't meant for the members of another room. */
+  enterRoom(): void {
+    const { roomId } = MVCMgr.roomProxy
+    if (roomId !== this.roomId) this.line.field.text = ''
+    this.roomId = roomId
   }
 
   /** Gives the reply's code, or 0 if nothing was sent or the line was changed meanwhile. */
@@ -45,7 +54,9 @@ export class RoomChat {
   speechToTextBtnClick(): void {
     if (GlobalValue.isWeb) Toasts.show(GlobalDefine.h5SpeechToTextTips)
     else if (!showIfSwitchedOff(FUNCTION_SWITCH.ROOM_VOICE)) {
+      const { roomId } = this
       void OpenTarnApi.speechToText(CommConfig.inst.getTypeData('speechToTextTime')?.num, (text) => {
+        if (roomId !== MVCMgr.roomProxy.roomId) return
         this.line.write(text)
         this.sendBtnClick()
       })

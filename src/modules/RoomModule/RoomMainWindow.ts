@@ -116,6 +116,8 @@ const OPENED_FROM_HERE = [
   UIDefine.Invite,
 ]
 const OWNER_COLOR = '#DBA527'
+/** Lines that fly by when the player comes back to his room. */
+const MISSED_LINES = 5
 /** The robots' chat stops when the player returns to a room that is older than this. */
 const SCRIPT_MAX_AGE_SECONDS = 240
 
@@ -138,6 +140,9 @@ export class RoomMainWindow extends MyModuleWindow {
   private panel: RoomPanel | null = null
   private exitWindow: MyAlertWindow | undefined = undefined
   private readonly pauseTaps = new Debounce(TAP_PAUSE_MS)
+  /** The room that was shown last, and the last line that has flown by there. */
+  private shownRoomId = 0
+  private lastLine: ChatMessage | undefined = undefined
 
   protected override initComponents(): void {
     for (const [item, type] of Object.entries(ITEM_CLASSES)) this.registerComponent(item, type)
@@ -163,6 +168,8 @@ export class RoomMainWindow extends MyModuleWindow {
   }
 
   override show(): void {
+    // It would stay open below, where it keeps back the hints of private lines.
+    if (!this.isShowing) closeIfOpen(UIDefine.Chating)
     super.show()
     closeIfOpen(UIDefine.SelectMode)
   }
@@ -177,9 +184,20 @@ export class RoomMainWindow extends MyModuleWindow {
     if (this.txtRoomId) this.txtRoomId.text = `房间号 ${roomId}`
     this.setRuleRed()
     BarrageMgr.instance.initBarrage(this.barragePos)
+    this.showMissedLines()
     this.voice.updateMicroRadioStatus(true)
     this.voice.visible = kind !== RoomMatchMode.ghostMatch
     if (isHumanNewPlayerAIRoom) RoomBarrageMgr.instance.initRoomData()
+  }
+
+  /** What was said while the player was away from his room. In another one, nothing of the last room goes on. */
+  private showMissedLines(): void {
+    const { roomDataList } = MVCMgr.chatingProxy
+    const missed = roomDataList.slice(roomDataList.lastIndexOf(this.lastLine!) + 1).filter(({ hide }) => !hide)
+    if (room().roomId !== this.shownRoomId) RoomBarrageMgr.instance.removeBarrage()
+    else for (const line of missed.slice(-MISSED_LINES)) BarrageMgr.instance.addBullet(line)
+    this.shownRoomId = room().roomId
+    this.lastLine = roomDataList.at(-1)
   }
 
   resetUi(): void {
@@ -305,7 +323,9 @@ export class RoomMainWindow extends MyModuleWindow {
 
   /** Without `line`: a manager has hidden some lines. */
   $CHATING_ROOM_CHAT(line?: ChatMessage): void {
-    if (line) BarrageMgr.instance.addBullet(line)
+    if (!line) return
+    this.lastLine = line
+    BarrageMgr.instance.addBullet(line)
   }
 
   $EVENT_BACK_GAME(): void {

@@ -71,6 +71,7 @@ export abstract class RoomBaseHumanUI extends MyFuiComponent implements RoomPane
   // --- for the window
 
   setData(): void {
+    this.chat.enterRoom()
     for (let pos = 1; pos <= this.seats.length; pos++) this.fillSeat(pos, MVCMgr.roomProxy.getInfoByPos(pos))
     if (!this.myInfo) return
     this.updateBtnState()
