@@ -339,9 +339,9 @@ export class ChatingProxy extends BaseProxy {
       message.displayType = ladderOf(message)
       if (known && !isOwn) this.conversations.updateSender(entry, message)
       appendBounded(entry.record, [message], MAX_PRIVATE_LINES)
+      if (known && !isOwn && this.isReading(other)) void this.conversations.fetchOffline(entry)
       // A line that the player has written elsewhere, such as a congratulation, leads him to the conversation.
-      if (!isOwn || (known && !onPrivateTab)) entry.unreadNum++
-      if (!isOwn && this.isReading(other)) this.setSelectChatUserId(other)
+      else if (!isOwn || (known && !onPrivateTab)) entry.unreadNum++
     }
     this.selectedChatUserId ||= this.chatUserList[0]?.userDetails.userID ?? ''
     this.sendNotification(MainNotes.CHATING_PRIVATE_CHAT)
