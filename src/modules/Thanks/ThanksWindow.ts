@@ -75,14 +75,11 @@ export class ThanksWindow extends MyModuleWindow {
     this.lstItem.scrollPane?.scrollToTop()
     this.lstItem.removeChildren(0, -1, true)
     const counts = await this.requestCounts()
-    if (!isLatest()) return
-    // After a refusal, another tap on the same tab repeats the request.
-    if (!counts) this.phase = -1
-    else {
-      this.counts = counts
-      this.entries = ThanksConfig.inst.dicList.filter((entry) => entry.id !== SETTINGS_ROW && entry.phase === phase)
-      this.showItem()
-    }
+    if (!isLatest() || this.isDisposed) return
+    // After a refusal the entries come with the likes that are known, and the button for a refresh asks again.
+    if (counts) this.counts = counts
+    this.entries = ThanksConfig.inst.dicList.filter((entry) => entry.id !== SETTINGS_ROW && entry.phase === phase)
+    this.showItem()
   }
 
   private showItem(): void {

@@ -51,9 +51,11 @@ it('the eighth login reward is the only popup after the login', async () => {
   await tester.reads('鸣谢榜')
 })
 
-it('the board of suggestions opens with the newest phase, and accepts one like for each entry', async () => {
+it('the board of suggestions opens with the newest phase, also without an answer about its likes, and accepts one like for each entry', async () => {
   const { tester } = client
+  client.server.game.faults.add({ at: 'WispwoldArea.activityHandler.doActivity', reply: { code: 1, errMsg: '稍后再说' } })
   await tester.tap('btnThanks')
+  await tester.reads('稍后再说')
   await tester.reads('想看看高手是怎么玩的')
   await tester.tap('lstPhase/phase')
   await tester.reads('审判者总是找不到人')
