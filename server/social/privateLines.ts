@@ -22,8 +22,8 @@ function leaveLines(sender: Player, receiver: Player, lines: readonly UnreadLine
   unread[sender.userID] = all.slice(-MAX_UNREAD)
 }
 
-export function leaveLine(sender: Player, receiver: Player, content: string, game: Game): void {
-  leaveLines(sender, receiver, [{ content, createTime: game.seconds }])
+export function leaveLine(sender: Player, receiver: Player, content: string, game: Game, createTime = game.seconds): void {
+  leaveLines(sender, receiver, [{ content, createTime }])
 }
 
 /** For the answer to the receiver. Each line is handed out once, unless that answer is lost. Who closes the page has read them. */
@@ -39,7 +39,8 @@ export function takeUnread(sender: Player, receiver: Player, game: Game): Unread
 export function sendLine(sender: Player, receiver: Player, content: string, game: Game): void {
   const message = { ...speakerOf(sender), content, createTime: game.seconds, sendId: sender.userID, recvId: receiver.userID }
   if (!(receiver instanceof Resident)) {
-    leaveLine(sender, receiver, content, game)
+    // With the same time, by which the client recognises a line that it has already.
+    leaveLine(sender, receiver, content, game, message.createTime)
     game.push(receiver, 'FRIEND_NEW_CHAT', message)
   }
   pushLine(sender, 'FRIEND_NEW_CHAT', message, game)
