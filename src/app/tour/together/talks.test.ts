@@ -24,6 +24,7 @@ import { modeRecord } from '#server/guestKinds'
 import type { Player } from '#server/Player'
 import { circleLedBy, dissolveCircle } from '#server/social/circles'
 import { mailsOf, sendMail } from '#server/social/mail'
+import { unreadOf } from '#server/social/privateLines'
 import { follow, speakerOf, unfollow } from '#server/social/ties'
 import { TestClient } from '#server/testing'
 import { ChatHandler } from '#session/handlers/ChatHandler'
@@ -57,6 +58,7 @@ beforeEach(() => {
   MVCMgr.activityProxy.isNewRewardTipDelayed = false
   const chat = MVCMgr.chatingProxy
   chat.delAllChat()
+  for (const sender of Object.keys(unreadOf(player()))) delete unreadOf(player())[sender]
   chat.inputCacheTxt = ''
   chat.worldDataList.length = chat.giftDataList.length = chat.friendWinningList.length = 0
   chat.worldNewCount = chat.giftNewCount = chat.winNewCount = chat.littleCircleBtnRedCount = 0
@@ -335,9 +337,11 @@ const cases: Record<string, Step[]> = {
   repeating: [
     open(ChatingType.WorldChannel),
     say('来人'),
-    say('来人'),
+    type('来人'),
+    mate.world('来人'),
+    'sendBtn',
     'sureBtn',
-    ...[1, 2].flatMap((): Step[] => [afterAWhile, say('来人')]),
+    ...[1, 2, 3, 4].map(() => say('来人')),
     tapWords('确定'),
     say('怎么了'),
     tapWords('确定'),
