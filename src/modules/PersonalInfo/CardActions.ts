@@ -10,9 +10,10 @@ import { FriendHandler } from '#session/handlers/FriendHandler'
 import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { RedPaperHandler } from '#session/handlers/RedPaperHandler'
 import { CreateRoomRule } from '#session/rules/CreateRoomRule'
+import { ModeConfig } from '#tables/readers/ModeConfig'
 import { RequestGuard } from '#widgets/features/RequestGuard'
 import { creditObstacle } from '#widgets/features/social/credit'
-import { followPlayer, inviteToMyRoom } from '#widgets/features/social/players'
+import { followPlayer, hasOpenedMode, inviteToMyRoom } from '#widgets/features/social/players'
 
 /** The buttons of another player's card that send requests. */
 export class CardActions {
@@ -69,8 +70,11 @@ export class CardActions {
     void this.guards.grab.run(() => RedPaperHandler.instance.grabRedPaper(paperID))
   }
 
+  /** A free room, if the other player can't enter a ranked one yet. */
   private createRoom(): void {
-    this.isInvitePending = CreateRoomRule.inst.openRoom(RoleType.HUMAN, GameModeID.match5v1, -1, -1, null, (reply) => {
+    const ranked = ModeConfig.inst.getTypeData(GameModeID.match5v1, false)
+    const mode = !ranked || hasOpenedMode(this.user, ranked) ? GameModeID.match5v1 : GameModeID.free
+    this.isInvitePending = CreateRoomRule.inst.openRoom(RoleType.HUMAN, mode, -1, -1, null, (reply) => {
       // Of two quick taps the second is refused, because the first has created the room.
       if (!MVCMgr.roomProxy.roomId && !isAccepted(reply)) this.isInvitePending = false
     })

@@ -1,5 +1,5 @@
 import { expect, it, onTestFinished, vi } from 'vitest'
-import { DISPLAY_TYPE, FRIENDINDEX, RoleType } from '#common/define/Enums'
+import { DISPLAY_TYPE, FRIENDINDEX, GameModeID, RoleType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -11,6 +11,7 @@ import { bestRole, gradeLabel } from '#modules/PersonalInfo/card'
 import { FuiRoot } from '#platform/ui/FuiRoot'
 import { updateUser } from '#server/belongings'
 import { FriendHandler } from '#session/handlers/FriendHandler'
+import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import { Town } from '#widgets/features/social/testing'
 
 const town = new Town()
@@ -81,8 +82,11 @@ it('shows only the name in a hidden profile, closes for an unknown player, and c
   }
 })
 
-it('sends an invitation when the room is open, and none if the server has refused the room', async () => {
+it('sends an invitation when the room is open, which the other player can enter, and none if the server has refused the room', async () => {
   const { tester } = town
+  const newer = await PlayerHandler.instance.getUserDetails('9002')
+  Object.assign(newer.userInfo!, { modeData: {} })
+  vi.spyOn(PlayerHandler.instance, 'getUserDetails').mockResolvedValueOnce(newer)
   const invite = vi.spyOn(FriendHandler.instance, 'invite')
   await open({ userID: '9002' })
   updateUser(town.client.player, { creditScore: 59 }, town.game)
@@ -99,6 +103,7 @@ it('sends an invitation when the room is open, and none if the server has refuse
   await tester.reads('已经成功发出邀请')
   await tester.until(() => !tester.sees('btnReport'))
   expect(invite).toHaveBeenCalledOnce()
+  expect(MVCMgr.roomProxy.mode).toBe(GameModeID.free)
 })
 
 it('claims the red packet from which it was opened; gifts, reports and the private chat open above it', async () => {

@@ -1,9 +1,9 @@
 /** Sorts the players who can be invited, and checks whether a player can be. */
 import { GameModeID } from '#common/define/Enums'
 import type { FriendRecord } from '#models/vo/friends'
-import type { ModeTypeData } from '#tables/readers/ModeConfig'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 import { creditObstacle, hasCredit } from '#widgets/features/social/credit'
+import { hasOpenedMode } from '#widgets/features/social/players'
 import type { SortKey } from '#widgets/features/social/sorting'
 import { sortedBy } from '#widgets/features/social/sorting'
 
@@ -61,14 +61,6 @@ export function distanceText(km: number): string {
   if (km >= 1) return km >= 3 ? '≥3公里' : `${Math.floor(km)}公里`
   const metres = Math.floor(km * 1000)
   return metres <= 10 ? '≤10米' : `${metres}米`
-}
-
-function hasOpenedMode({ modeData }: Candidate, { openCondition }: ModeTypeData): boolean {
-  const { conditionMode, limitStar = Infinity, limitHumanStar = Infinity, limitGhostStar = Infinity } = openCondition ?? {}
-  // The server checks again, so a player whose grades are unknown here passes.
-  if (!conditionMode || !modeData) return true
-  const { humanStar = 0, ghostStar = 0 } = modeData[conditionMode] ?? {}
-  return Math.max(humanStar, ghostStar) >= limitStar || humanStar >= limitHumanStar || ghostStar >= limitGhostStar
 }
 
 /** Why that player can't be invited into a room of that mode. */

@@ -14,6 +14,7 @@ import { isAccepted } from '#net/reply'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
 import { FriendHandler } from '#session/handlers/FriendHandler'
 import type { BaseStarTypeData } from '#tables/BaseStarConfig'
+import type { ModeTypeData } from '#tables/readers/ModeConfig'
 import { CommHelper } from '#widgets/ranks/CommHelper'
 import { GradeStar } from '#widgets/ranks/GradeStar'
 import { selectPage } from '#widgets/selectPage'
@@ -51,6 +52,14 @@ export function showGrade(place: FuiComponent, side: GradeType, stars = 0, displ
   const badge = place instanceof GradeStar ? place : (place.children.find((child) => child instanceof GradeStar) ?? CommHelper.setGradeStar(place))
   badge.setData(side, stars, displayType)
   return badge.starTypeData
+}
+
+export function hasOpenedMode({ modeData }: Graded, { openCondition }: ModeTypeData): boolean {
+  const { conditionMode, limitStar = Infinity, limitHumanStar = Infinity, limitGhostStar = Infinity } = openCondition ?? {}
+  // The server checks again, so a player whose grades are unknown here passes.
+  if (!conditionMode || !modeData) return true
+  const { humanStar = 0, ghostStar = 0 } = modeData[conditionMode] ?? {}
+  return Math.max(humanStar, ghostStar) >= limitStar || humanStar >= limitHumanStar || ghostStar >= limitGhostStar
 }
 
 /** Opens another player's card. Does nothing for the player himself. */
