@@ -20,7 +20,8 @@ import { rowOf } from '#server/tables'
 import { RoleActionConfig } from '#tables/readers/RoleActionConfig'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 
-const [KEY, BANDAGE, POTION, CRANE, TEA, SPOTLIGHT, UMBRELLA, KITE, INCENSE] = [800, 801, 802, 803, 804, 806, 809, 815, 816]
+const [KEY, BANDAGE, POTION, CRANE, TEA, FIREWORK, SPOTLIGHT, UMBRELLA, KITE, INCENSE] = [800, 801, 802, 803, 804, 805, 806, 809, 815, 816]
+const STUNNED = 805
 
 beforeAll(() => battleClient({ draw: false }))
 
@@ -411,13 +412,14 @@ it('aims a skill with one finger while others walk and use an item, and casts no
   await battle.leave()
 })
 
-it('lets two fingers that aim at the same time cancel one after the other', async () => {
+it.each(['first', 'last'])('lets two fingers that aim at the same time cancel, also if the %s one begins', async (which) => {
   const battle = await enterBattle({ quiet: true, roleId: 101, itemIds: [KITE] })
   await battle.place({ x: 900, y: 960 })
   const thumbs = ['skillIconBox', 'itemIconBox0'].map((button) => finger(battle, button))
   for (const thumb of thumbs) thumb.push(Math.PI)
   await battle.frames(6)
-  for (const thumb of thumbs.reverse()) {
+  for (const thumb of which === 'first' ? thumbs : thumbs.reverse()) {
+    thumb.push(Math.PI / 2)
     thumb.moveTo('comWheelCancel')
     thumb.lift()
     await battle.frames(6)
@@ -470,6 +472,59 @@ it('keeps an aimed item that is aimed again while it cools down', async () => {
     await battle.wait(1000)
   }
   expect([battle.sent('useItem').length > 0, battle.sent('dropItem')]).toEqual([true, []])
+  await battle.leave()
+})
+
+it('keeps an item that is aimed while the hero is stunned, tells why it is not thrown, and lets who is down drop it', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [FIREWORK] })
+  const { match, seat } = battle
+  const toasts = watchToasts()
+  const pull = async () => {
+    const thumb = finger(battle, 'itemIconBox0')
+    await battle.wait(100)
+    thumb.push(Math.PI, 120)
+    await battle.wait(300)
+    thumb.lift()
+    await battle.frames(4)
+  }
+  battle.hero.statusComp.addStatus(STUNNED)
+  await pull()
+  expect([carried(battle)[0], toasts]).toEqual([FIREWORK, ['无法使用道具!']])
+  battle.hero.statusComp.removeStatus(STUNNED)
+  match.life.hit(seat.hero, 10_000, { caster: seat.hero, cause: {}, radian: 0 })
+  await battle.wait(500)
+  expect(carried(battle)[0]).toBe(FIREWORK)
+  await pull()
+  expect(carried(battle)[0]).toBeUndefined()
+  await battle.leave()
+})
+
+it('casts no skill whose description was read while it cooled down, and one that was pressed just before that ended', async () => {
+  const battle = await enterBattle({ quiet: true, roleId: 102 })
+  const skill = battle.hero.skillComp.getSkillInfo(1021)!
+  const casts = async (cooldown: number, heldFor: number) => {
+    skill.endTime = passedTime() + cooldown
+    await battle.frames(2)
+    const thumb = finger(battle, 'skillIconBox')
+    await battle.wait(heldFor)
+    thumb.lift()
+    await battle.frames(4)
+    return battle.sent('cast').length
+  }
+  expect([await casts(1500, 2000), await casts(100, 400)]).toEqual([0, 1])
+  await battle.leave()
+})
+
+it('opens the door although a hint for beginners lies over the button', async () => {
+  const battle = await enterBattle({ quiet: true, itemIds: [BANDAGE] })
+  const { match, seat } = battle
+  const door = levelDoor(battle)
+  await standBy(battle, door.shape.middle, 50)
+  match.life.hit(seat.hero, 300, { caster: seat.hero, cause: {}, radian: 0 })
+  await battle.until(() => battle.tester.sees('usePromptUI'))
+  tap(battle, 'OperationBtn')
+  await battle.wait(400)
+  expect(door.isOpen).toBe(true)
   await battle.leave()
 })
 

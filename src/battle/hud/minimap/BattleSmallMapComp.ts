@@ -161,6 +161,7 @@ export class BattleSmallMapComp extends FuiComponent implements MapScale {
   }
 
   onUndisplay(): void {
+    this.points.endLinger()
     this.signalMarks.clearTips()
     this.hallwayTip?.removeTips()
   }

@@ -179,9 +179,9 @@ export class MapSelectPosUI extends BaseBattleUI<BattleData> {
     return views
   }
 
-  /** While one thumb drags a signal here, the other one may come down on the joystick: the map closes when the signal is dropped. */
+  /** While one thumb drags a signal here or chooses a place, the other one may come down on the joystick. */
   private onTouchBeside(): void {
-    if (!this.imgPos.visible) this.closeByPlayer()
+    if (!this.imgPos.visible && !this.isMapTouched) this.closeByPlayer()
   }
 
   private closeByPlayer(): void {

@@ -9,6 +9,7 @@ import { MapFog } from '#battle/hud/minimap/MapFog'
 import { BattleOtherPointComp } from '#battle/hud/minimap/marks/BattleOtherPointComp'
 import { PingReports } from '#battle/hud/minimap/network/PingReports'
 import { findTeleportTarget } from '#battle/hud/minimap/teleportTarget'
+import { ghostOf } from '#battle/link/testing'
 import { effectsOf } from '#battle/scripts/testing'
 import { rowLike } from '#battle/world/testing'
 import { OpenMapType, RoleType } from '#common/define/Enums'
@@ -139,7 +140,11 @@ it('the map window acts on a touch that ends inside it, and closes only for thos
   leaving.lift()
   await battle.frames(2)
   expect(battle.sent('broadcastMinimap')).toEqual([])
-  expect(await staysAfter(() => tap(battle, 'container/mapComp'))).toBe(true)
+  const choosing = finger(battle, 'container/mapComp')
+  expect(await staysAfter(() => battle.steer(0)), 'the other thumb walks').toBe(true)
+  battle.release()
+  choosing.lift()
+  await battle.wait(400)
   expect(battle.sent('broadcastMinimap')).toMatchObject([{ type: 1 }])
   expect(pings()).toBe(1)
 
@@ -151,6 +156,25 @@ it('the map window acts on a touch that ends inside it, and closes only for thos
   const wall = CombatApi.meshMap.hinders.find(({ lTop }) => lTop.x > 200 && lTop.y > 200)!
   const target = findTeleportTarget({ x: (wall.lTop.x + wall.rBottom.x) / 2, y: (wall.lTop.y + wall.rBottom.y) / 2 })!
   expect(CombatApi.meshMap.isReachableCirc(target.x, target.y, 1, 10)).toBe(true)
+  await battle.leave()
+})
+
+it('an opponent who has gone out of sight while the map window was closed is not on it when it opens again', async () => {
+  const battle = await enterBattle({ quiet: true })
+  const { key, ownerBattleUserId } = ghostOf(battle)
+  const isOnMap = () => largeMap().points.find(key)!.visible
+  const away = { x: battle.hero.positionComp.sceneX, y: battle.hero.positionComp.sceneY > 1500 ? 300 : 2700 }
+  await battle.place(away, ownerBattleUserId)
+  await battle.tester.tap('rightButtonsUI/btnDanger')
+  await battle.place({ x: battle.hero.positionComp.sceneX + 60, y: battle.hero.positionComp.sceneY }, ownerBattleUserId)
+  await battle.until(isOnMap)
+  tap(battle, 'btnClose')
+  await battle.wait(400)
+  await battle.place(away, ownerBattleUserId)
+  await battle.wait(3000)
+  await battle.tester.tap('rightButtonsUI/btnDanger')
+  await battle.frames(2)
+  expect([mapWindow().parent !== null, isOnMap()]).toEqual([true, false])
   await battle.leave()
 })
 

@@ -47,6 +47,8 @@ export abstract class AimingButton extends FuiComponent {
   private isTakenAway = false
   /** The finger is over the cancel area, which follows another one. */
   private isOverOthersArea = false
+  /** The cancel script with which this finger takes the area once the other one has left it. */
+  private awaitedArea: { script?: ScriptRef | null } | null = null
 
   override onConstruct(): void {
     super.onConstruct()
@@ -107,17 +109,19 @@ export abstract class AimingButton extends FuiComponent {
     for (const part of [this, this.m_pBox, this.bg]) part?.setScale(scale, scale)
   }
 
-  /** Does nothing while another finger aims, which may still want to cancel. */
+  /** While another finger aims, which may still want to cancel, this one waits for the area. */
   protected takeCancelArea(script?: ScriptRef | null): void {
     const area = this.m_pCancelComp
-    if (!area || this.isOtherAiming) return
+    this.awaitedArea = this.isOtherAiming ? { script } : null
+    if (!area || this.awaitedArea) return
     area.initCancelBtnConfig(new CancelBtnConfig(script))
     area.onTouchBegin()
     area.clickItem = this
   }
 
-  /** Does nothing if the area is another finger's. */
+  /** Leaves another finger's area alone. */
   protected hideCancelArea(): void {
+    this.awaitedArea = null
     if (this.m_pCancelComp?.clickItem === this) this.m_pCancelComp.visible = false
   }
 
@@ -165,12 +169,14 @@ export abstract class AimingButton extends FuiComponent {
     if (touch.button === MIDDLE_BUTTON || (touch.button === RIGHT_BUTTON && this.isOtherAiming)) return
     this.touchId = touch.id
     this.isTakenAway = this.isOverOthersArea = false
+    this.awaitedArea = null
     this.onPress(touch)
   }
 
   private onTouchMove(touch: RawTouch): void {
     if (touch.id !== this.touchId) return
     const area = this.m_pCancelComp
+    if (this.awaitedArea && !area?.visible) this.takeCancelArea(this.awaitedArea.script)
     if (area?.visible && area.clickItem === this) area.OnTouchMove(touch)
     // Once here, the finger still cancels if the area goes with the other one.
     this.isOverOthersArea = !!area && (this.isOtherAiming || this.isOverOthersArea) && area.isUnder(touch)
@@ -193,9 +199,10 @@ export abstract class AimingButton extends FuiComponent {
   }
 }
 
-/** Hidden at first. */
+/** Hidden at first. A bubble is larger than what is seen of it, so its touches are also for the button that lies behind it. */
 export function createBubble(item: string): FuiComponent {
   const bubble = FuiUtil.createObject<FuiComponent>(BATTLE_UI, item)!
+  bubble.node.passThrough = true
   bubble.visible = false
   return bubble
 }

@@ -43,6 +43,8 @@ export abstract class BattleBaseSkillItem extends AimingButton {
   protected m_pBaseCastSrpit: BaseCast | null = null
   private m_pSkillPromptScript: BaseSkillPromptScript | null = null
   private m_pBattleSkillTips: BaseSkillTipsUI | null = null
+  /** The finger has opened the tips of a skill that couldn't be used. It doesn't mean to cast, also if the skill is ready when it lifts. */
+  private isReading = false
   /** Its pages are those of `SkillLook`. */
   protected look!: FuiController
   /** Shows the time that is left to use the skill's next stage. */
@@ -156,12 +158,14 @@ export abstract class BattleBaseSkillItem extends AimingButton {
     const { width, height } = tips.contentPane ?? tips
     tips.setPosition(x - width + TIPS_OVERLAP, y - height + TIPS_OVERLAP)
     this.m_pBattleSkillTips = tips
+    this.isReading = !this.m_pBaseCastSrpit?.checkCanUse(false)
   }
 
   // --- touches
 
   protected onPress(touch: RawTouch): void {
     const script = this.m_pBaseCastSrpit
+    this.isReading = false
     if (!this.m_pInfo || !script) return
     this.m_pSkillPromptScript?.OnTouch()
     this.longPress.begin(touch)
@@ -180,7 +184,7 @@ export abstract class BattleBaseSkillItem extends AimingButton {
 
   protected onRelease(touch: RawTouch): void {
     const script = this.m_pBaseCastSrpit
-    const mayCast = isPlaying() && !this.isInCancel && !this.isForbidden
+    const mayCast = isPlaying() && !this.isInCancel && !this.isForbidden && !this.isReading
     if (this.isInCancel) script?.OnUserTouchEndCancle()
     const isUsed = mayCast && !!script && this.OnUserTouchEnd(script)
     if (this.m_pCancelComp?.clickItem === this) this.m_pCancelComp.onTouchEnd(touch, isUsed)

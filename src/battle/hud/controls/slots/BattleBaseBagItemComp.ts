@@ -277,13 +277,18 @@ export abstract class BattleBaseBagItemComp extends AimingButton {
     return TouchState.accepted
   }
 
+  /** Whether a finger that moves aims, and doesn't mean to drop the item. That holds also if the item can't be used now, unless the hero is down. */
+  private get isAimed(): boolean {
+    return !!this.info?.typeData?.needJoystick && (!!this.m_pJoystick?.visible || !CombatApi.controlEntity?.attributeComp?.hurtInfloor)
+  }
+
   protected onMove(touch: RawTouch): void {
     this.drag.move(touch)
     if (!this.info?.typeData?.cdShowTips) this.longPress.move(touch)
-    const isWaiting = this.touchState === TouchState.blocked || this.touchState === TouchState.cooling
-    // Whoever aims before the item is ready doesn't mean to drop it.
-    if (isWaiting && this.info?.typeData?.needJoystick && this.drag.moveDist > AIM_DISTANCE) this.touchState = TouchState.none
-    if (this.touchState === TouchState.accepted && this.m_pJoystick?.visible && this.drag.moveDist > AIM_DISTANCE) this.touchState = TouchState.aiming
+    if (this.drag.moveDist > AIM_DISTANCE && this.isAimed) {
+      if (this.touchState === TouchState.accepted) this.touchState = TouchState.aiming
+      if (this.touchState === TouchState.blocked || this.touchState === TouchState.cooling) this.touchState = TouchState.none
+    }
     if (this.touchState === TouchState.accepted || this.touchState === TouchState.aiming) this.m_pUseItemScipt?.OnUserTouchMove()
   }
 

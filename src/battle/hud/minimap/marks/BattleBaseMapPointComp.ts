@@ -68,6 +68,10 @@ export class BattleBaseMapPointComp extends FuiComponent {
     this.visibility.flash()
   }
 
+  endLinger(): void {
+    this.visibility.endLinger()
+  }
+
   /** With an entity, the check is only done if the entity is this point's. */
   checkKillAvailable(entity?: CoreEntity): void {
     if ((entity && entity.key !== this.entityKey) || !this.canBeEliminated()) return

@@ -58,6 +58,11 @@ export class RolePoints {
     if (this.mine) this.mine = this.find(CombatApi.viewEntity?.key) ?? this.mine
   }
 
+  /** The points aren't updated while the view is closed. Otherwise those that have just left the sight would be shown again when it opens. */
+  endLinger(): void {
+    for (const point of this.points) point.endLinger()
+  }
+
   update(elapsed: number): void {
     for (let i = 0; i < this.points.length; i++) this.points[i].ecsUpdate(elapsed, this.view)
     const viewer = CombatApi.viewEntity
