@@ -10,7 +10,7 @@ import { CombatDefine } from '#battle/define/CombatDefine'
 import { EntityType } from '#battle/define/EntityType'
 import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
 import { BattlePreItem } from '#battle/hud/notices/BattlePreItem'
-import { humanOf, othersOf, play, stampIn } from '#battle/link/testing'
+import { humanOf, othersOf, play, shownEffects, stampIn } from '#battle/link/testing'
 import { effectRow, rowLike, statusRow } from '#battle/world/testing'
 import { BattleTime } from '#common/BattleTime'
 import { MainNotes } from '#common/define/MainNotes'
@@ -27,6 +27,7 @@ import { SkillConfig } from '#tables/readers/SkillConfig'
 import { SkillItemEffectConfig } from '#tables/readers/SkillItemEffectConfig'
 
 const { EFFECT_HALO, EFFECT_FRIEND_HALO, EFFECT_ENEMY_HALO, EFFECT_DOWNED_MARK, EFFECT_DUE_MARK, EFFECT_WAITING_MARK } = CombatDefine
+const POTION_TRAIL = 802
 /** Open ground, with room to the right. */
 const SQUARE = { x: 1000, y: 960 }
 
@@ -318,6 +319,37 @@ it('the rules of a status hold while it lasts, and no longer', async () => {
     await battle.frames(1)
     expect([rule, during, Boolean(holds())]).toEqual([rule, true, false])
   }
+})
+
+it('a status that several players have given reveals its bearer to none of them when it ends', async () => {
+  const { statusComp: statuses, visibleComp: visible } = await enter()
+  const givers = othersOf(battle).slice(0, 2)
+  const seenBy = () => givers.map(({ ownerBattleUserId }) => visible.getShowInSmallMap(ownerBattleUserId))
+  const id = statusRow({ clientRule: [StatusDefine.STATUS_SHOW_IN_SMALLMAP_BY_ADDHERO] })
+  for (const { key } of givers) {
+    statuses.addStatus(id, undefined, key)
+    await battle.frames(1)
+  }
+  expect(seenBy()).toEqual([true, true])
+  statuses.removeStatus(id)
+  await battle.frames(1)
+  expect(seenBy()).toEqual([false, false])
+})
+
+it('who falls while a trail takes the place of his footprints leaves none when it has ended, until he stands again', async () => {
+  const { key: heroUid } = await enter()
+  const trail = CombatApi.creator.createEffect(POTION_TRAIL, { source: battle.hero })!
+  await battle.frames(2)
+  await play(battle, 'BATTLE_ATTRIBS_UPDATE', { heroUid, hp: 0 })
+  CombatApi.creator.removeEntity(trail)
+  const leavesPrints = async (x: number) => {
+    await battle.place({ x, y: SQUARE.y })
+    await battle.frames(2)
+    return shownEffects().includes(CombatDefine.EFFECT_FOOTPRINT)
+  }
+  expect(await leavesPrints(SQUARE.x)).toBe(false)
+  await play(battle, 'BATTLE_BRO_REVIVE', { heroUid, hp: 300, beRescueCount: 1 })
+  expect(await leavesPrints(SQUARE.x + 100)).toBe(true)
 })
 
 it('a tap sets off the skill of a condition only while the required skill is in its stage', async () => {

@@ -136,5 +136,7 @@ function leaveFootprint(source: CoreEntity, { lastFootprint: last, sceneX, scene
   if (dx * dx + dy * dy < FOOTPRINT_SPACING_SQUARED) return
   last.x = sceneX
   last.y = sceneY
+  // He may have fallen or changed his figure since a trail took the place of his footprints.
+  if (source.attributeComp?.hurtInfloor || source.attributeComp?.roleSkinTypeData.needFoot !== 1) return
   if (!source.statusComp?.isVisible && !CombatApi.sceneProxy.isInWaters(sceneX, sceneY)) createEffectIfKnown(CombatDefine.EFFECT_FOOTPRINT, { source })
 }

@@ -4,7 +4,7 @@ import { CombatApi } from '#battle/context/CombatApi'
 import { showWhetherDown } from '#battle/context/downedLook'
 import { checkIsMyControlHero } from '#battle/context/player'
 import { CombatDefine } from '#battle/define/CombatDefine'
-import type { CoreEntity, RoleEntity } from '#battle/ecs/CoreEntity'
+import type { RoleEntity } from '#battle/ecs/CoreEntity'
 import { LightMgr } from '#battle/light/LightMgr'
 import { MovePathType } from '#common/define/Enums'
 import { StatusDefine } from '#common/define/StatusDefine'
@@ -54,10 +54,12 @@ const RULES: Readonly<Record<string, Rule | undefined>> = {
   },
   [StatusDefine.STATUS_SHOW_IN_SMALLMAP_BY_ADDHERO](role, { status, isOn }) {
     const adder = CombatApi.creator.getEntity(status.addHeroUid)
-    if (adder) markOnMinimap(role, adder, status, isOn)
+    if (isOn && adder) markOnMinimap(role, adder.ownerBattleUserId, status, true)
+    // Several players may have added it, one after the other.
+    if (!isOn) for (const { userID } of CombatApi.battleProxy.roles) markOnMinimap(role, userID, status, false)
   },
   [StatusDefine.STATUS_SAME_CAMP_POS_IN_SMALLMAP](role, { status, isOn }) {
-    for (const mate of CombatApi.creator.getRoleEntitysByCamp(role.camp)) markOnMinimap(mate, role, status, isOn)
+    for (const mate of CombatApi.creator.getRoleEntitysByCamp(role.camp)) markOnMinimap(mate, role.ownerBattleUserId, status, isOn)
   },
   [StatusDefine.STATUS_TYPE_AWAYS_SEEN]({ viewVisibleComp: view }, { holds }) {
     view.enable = !holds
@@ -112,7 +114,7 @@ function updateWalk(move: RoleMoveComp): void {
   } else if (move.isMove && move.movePathType !== MovePathType.GUIDE_PATH) move.stopJoyStickMove()
 }
 
-function markOnMinimap({ visibleComp: marked }: RoleEntity, { ownerBattleUserId: userId }: CoreEntity, { id }: StatusInfo, isOn: boolean): void {
+function markOnMinimap({ visibleComp: marked }: RoleEntity, userId: string, { id }: StatusInfo, isOn: boolean): void {
   const reason = `${id}${CombatDefine.MINMAP_SHOW_BY_STATUS}`
   if (isOn) marked.addShowInSmallMap(userId, reason)
   else marked.delShowInSmallMap(userId, reason)
