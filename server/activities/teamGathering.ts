@@ -5,6 +5,7 @@ import { cardOf } from '#server/cards'
 import { objectionToJoining } from '#server/handlers/matchHandler'
 import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
 import type { Room } from '#server/Room'
+import { IN_MATCH } from '#server/Room'
 import { idleCompanyOf, USUAL_ROOM } from '#server/residentRooms'
 import { hasBlocked } from '#server/social/ties'
 
@@ -32,7 +33,7 @@ export default {
     },
     quickJionTeam(activity) {
       const { player, game } = activity
-      if (game.rooms.of(player)) return refuse('你已在房间中')
+      if (game.matchmaker.isSeeking(player)) return refuse(IN_MATCH)
       const room = openRooms(activity).find((one) => !game.rooms.isBanned(player, one))
       if (!room) return refuse('当前没有可加入的房间')
       const objection = objectionToJoining(player, room, game)

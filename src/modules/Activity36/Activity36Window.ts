@@ -12,6 +12,7 @@ import { now } from '#platform/engine/time'
 import type { FuiList } from '#platform/ui/FuiList'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ActivityPage } from '#widgets/features/activity/ActivityPage'
+import { agreesToLeave } from '#widgets/features/social/joinChecks'
 import { selectPageIfThere } from '#widgets/selectPage'
 
 /** Pause between two requests for the list. */
@@ -35,7 +36,9 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
     super.initView()
     this.lstRoom.itemRenderer = (index, row) => (row as Activity36RoomItem).setData(this.roomList[index])
     this.lstRoom.setVirtual()
-    this.lstRoom.onItemClick(({ roomInfo }: Activity36RoomItem) => this.guarded('join', () => this.join(roomInfo)))
+    this.lstRoom.onItemClick(async ({ roomInfo }: Activity36RoomItem) => {
+      if (await agreesToLeave(roomInfo.roomID)) void this.guarded('join', () => this.join(roomInfo))
+    })
     const { autoRefresh } = this.args
     if (autoRefresh !== undefined)
       this.schedule(() => {
@@ -82,7 +85,7 @@ export class Activity36Window extends ActivityPage<object, { autoRefresh?: numbe
   }
 
   @Click('btnQuick')
-  onQuick(): void {
-    this.send('quickJionTeam')
+  async onQuick(): Promise<void> {
+    if (await agreesToLeave()) this.send('quickJionTeam')
   }
 }

@@ -3,24 +3,28 @@ import { afterEach, beforeAll, expect, it, vi } from 'vitest'
 import type { BattleClient, TestBattle } from '#app/battles/testing'
 import { battleClient, beginBattleBy } from '#app/battles/testing'
 import { BattleTime } from '#common/BattleTime'
-import { GameModeID, RoleType } from '#common/define/Enums'
+import { ActivityId, enterTeamRoomType, GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { ActivityMgr } from '#models/activity/ActivityMgr'
 import { secondsUntilWatching } from '#modules/RoomModule/custom/watching'
 import { app } from '#platform/engine/App'
+import { FuiComponent } from '#platform/ui/FuiComponent'
 import { findSight, sightsUnder } from '#platform/ui/sights'
 import { STANDARD } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
 import { updateUser } from '#server/belongings'
 import type { Room } from '#server/Room'
-import { roomForNewcomer } from '#server/residentRooms'
+import { roomForNewcomer, USUAL_ROOM } from '#server/residentRooms'
 import { TestClient } from '#server/testing'
 import { isLoadingScreenOpenOrOpening } from '#session/battle/loadingScreens'
 import { MatchHandler } from '#session/handlers/MatchHandler'
+import { CreateRoomRule } from '#session/rules/CreateRoomRule'
 import { BgWindow } from '#widgets/dialogs/BgWindow'
+import { joinRoom } from '#widgets/features/social/joinChecks'
 
 const ENTRIES = { free: 6, battleground: 3, custom: 4, hunting: 5 }
 /** The buttons that continue from each screen of the results. */
@@ -273,6 +277,33 @@ it('a player who changes from one room to another sees the new one, and not the 
   expect([tester.words().includes(mate.player.userInfo.userName), ModuleMgr.moduleIsOpen(UIDefine.SelectMode)]).toEqual([true, false])
   // The client reports that the first room's screen was still open.
   client.serverLog.length = 0
+  await tester.tap('exitBtn')
+  await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+  await tester.wait(2500)
+})
+
+it('who sits with a friend is asked before he goes to another room, also while he is in the lobby', async () => {
+  const { tester, server, player } = client
+  const room = await shareRoom('free', 'btnHuman')
+  const other = server.game.rooms.create(server.game.residents[0], USUAL_ROOM)
+  const refuses = async () => {
+    await tester.reads('你当前已在5v1自由赛五行者房间')
+    await tester.tap('cancelBtn')
+    await tester.wait(500)
+    expect([tester.sees('cancelBtn'), server.game.rooms.of(player)]).toEqual([false, room])
+  }
+  CreateRoomRule.inst.goToRoom(RoleType.GHOST, GameModeID.free)
+  await refuses()
+  await tester.tap('btnLeave')
+  await tester.until(() => tester.sees('btnMC'))
+  void joinRoom({ roomID: other.roomID }, undefined, enterTeamRoomType.Invitation, new FuiComponent())
+  await refuses()
+  ActivityMgr.openActivity(ActivityId.Companions)
+  await tester.tap('btnQuick')
+  await refuses()
+  await tester.tap('btnQuick')
+  await tester.tap('sureBtn')
+  await tester.until(() => server.game.rooms.of(player) !== room && tester.sees('exitBtn'))
   await tester.tap('exitBtn')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
   await tester.wait(2500)

@@ -36,12 +36,13 @@ export class CreateRoomRule {
     if (this.debounce.accepts()) this.goToRoom(camp, mode, roleID, skinID, params)
   }
 
-  /** If the player still has a seat in such a room, returns to it. If he has one in another room, asks before leaving that. */
+  /** If the player still has a seat in such a room, returns to it. If he has one in another room, asks before leaving that, unless it is open and he is alone there. */
   goToRoom(camp: RoleType, wantedMode: GameModeID, roleID = -1, skinID = -1, params?: RoomOptions | null): void {
     const mode = unlockedMode(wantedMode, params)
     const open = () => this.openRoom(camp, mode, roleID, skinID, params)
     const room = MVCMgr.roomProxy
-    if (!room.pauseRoom) {
+    // An activity that somebody has shared in the chat also opens over the room's screen.
+    if (!room.pauseRoom && !room.hasCompany) {
       open()
       return
     }

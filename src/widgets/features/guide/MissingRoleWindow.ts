@@ -4,6 +4,7 @@ import { UIDefine } from '#common/define/UIDefine'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { GuidePopupWindow } from '#widgets/features/guide/GuidePopupWindow'
+import { agreesToLeave } from '#widgets/features/social/joinChecks'
 
 /** For a player who has asked for a room of a camp that he can't play yet: he gets its role, or plays the other camp for it. */
 export abstract class MissingRoleWindow extends GuidePopupWindow {
@@ -18,8 +19,8 @@ export abstract class MissingRoleWindow extends GuidePopupWindow {
     then()
   }
 
-  protected playAs(camp: RoleType): void {
+  protected async playAs(camp: RoleType): Promise<void> {
     ModuleMgr.closeModule(UIDefine.RoleEquip)
-    MatchHandler.instance.createTeamRoom(camp, GameModeID.free)
+    if (await agreesToLeave()) MatchHandler.instance.createTeamRoom(camp, GameModeID.free)
   }
 }

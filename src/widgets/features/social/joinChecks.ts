@@ -6,6 +6,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { GlobalDefine } from '#framework/GlobalDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { askSure } from '#framework/ui/alerts'
 import { Toasts } from '#framework/ui/Toasts'
 import { REFUSED } from '#net/reply'
 import type { FuiObject } from '#platform/ui/FuiObject'
@@ -42,7 +43,7 @@ function isModeOpen(verb: string, modes?: readonly number[]): Check {
 const hasCustomGames: Check = (request) =>
   request.mode === customRoom && ownGames().humanNomalCnt < (modeRow(request)?.humanNomalCnt ?? 0) && '未完成3局五行者比赛，无法接受邀请'
 
-/** The chat also opens over a battle's results, from which a room's screen couldn't lead back. */
+/** Chat and invitations also open over a battle's results, from which a room's screen couldn't lead back. */
 const isOutOfBattle: Check = () => ModuleMgr.moduleIsOpen(UIDefine.BattleModule) && '请先离开本场比赛'
 
 const CHECKS = {
@@ -52,16 +53,30 @@ const CHECKS = {
     hasCustomGames,
   ],
   listedCall: [hasPlayedEnough(() => ownGames().humanNomalCnt), isModeOpen('进入', [customRoom, hunting, battleground])],
-  chatCall: [isOutOfBattle, (call) => MVCMgr.chatingProxy.checkCanConvene(call).errMsg, isModeOpen('加入')],
+  chatCall: [(call) => MVCMgr.chatingProxy.checkCanConvene(call).errMsg, isModeOpen('加入')],
   // It can lead to any screen, and many offer a match.
-  sharedCard: [isOutOfBattle],
+  sharedCard: [],
 } satisfies Record<string, Check[]>
 
 /** If not, the player is told why. */
 export function passesJoinChecks(way: keyof typeof CHECKS, request: JoinRequest): boolean {
-  const reason = CHECKS[way].map((check) => check(request)).find(Boolean)
+  const reason = [isOutOfBattle, ...CHECKS[way]].map((check) => check(request)).find(Boolean)
   if (reason) Toasts.show(reason)
   return !reason
+}
+
+/** For every way into another room: who sits with others is asked before he leaves them. Never answers if a battle begins meanwhile. */
+export async function agreesToLeave(roomID?: number): Promise<boolean> {
+  const room = MVCMgr.roomProxy
+  if (!room.hasCompany || room.roomId === roomID) return true
+  const name = CreateRoomRule.inst.getModeName(room.battleType, room.mode, room.camp)
+  return new Promise((answer) => {
+    askSure(
+      `你当前已在${name}房间\n是否离开并前往？`,
+      () => answer(true),
+      () => answer(false),
+    )
+  })
 }
 
 /** `control` takes no touches until the answer has come. Returns the result of `enterTeamRoom`; without a role for the room nothing is asked. */
@@ -72,6 +87,7 @@ export async function joinRoom(
   control: FuiObject,
 ): Promise<number> {
   if (camp && !(mode && MODE_NAMES[mode]) && !CreateRoomRule.inst.checkCanPlay(camp)) return REFUSED
+  if (!(await agreesToLeave(roomID))) return REFUSED
   control.touchable = false
   const result = await MatchHandler.instance.enterTeamRoom(roomID, { mode, camp, inviter, type })
   if (!control.isDisposed) control.touchable = true
