@@ -168,6 +168,9 @@ const cases: Record<string, Step[]> = {
     'btnZan',
     friend('addBlack'),
     'btnSecret',
+    friend('delBlack'),
+    // The block has ended that.
+    ['follow him again', () => void FriendHandler.instance.addFollow(pair.mate.player.userID)],
     [
       'open them anew while the mate plays',
       async () => {
@@ -194,7 +197,6 @@ const cases: Record<string, Step[]> = {
         await pair.client.tester.tap('btnLookon')
       },
     ],
-    friend('delBlack'),
     friend('addFollow'),
     'btnZan',
     'btnFans',
