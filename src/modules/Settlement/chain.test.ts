@@ -1,6 +1,6 @@
 /** From the end of a real match, through every screen, back to the lobby. */
 
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { TestBattle } from '#app/battles/testing'
 import { battleClient, enterBattle } from '#app/battles/testing'
 import { ChatContentType, ChatingType, GameModeID, RoleType, ShareType } from '#common/define/Enums'
@@ -8,6 +8,7 @@ import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import { takeRewards } from '#modules/ItemGain/testing'
 import type { FuiButton } from '#platform/ui/FuiButton'
 import { refuse } from '#server/answers'
@@ -15,6 +16,7 @@ import type { BattleOptions } from '#server/battle/testing'
 import { updateUser } from '#server/belongings'
 import { isFollowing } from '#server/social/ties'
 import { RESULT_SCREENS } from '#session/battle/overBattle'
+import { passesJoinChecks } from '#widgets/features/social/joinChecks'
 
 /** The ghost puts out every light. */
 async function playToTheEnd(options: BattleOptions): Promise<TestBattle> {
@@ -130,6 +132,9 @@ it('the chat above the results leads into no other battle and no room, so the wa
   await tester.tap('tabWorldBtn')
   await tester.tap('labCamp')
   await tester.reads('请先离开本场比赛')
+  const show = vi.spyOn(Toasts, 'show')
+  passesJoinChecks('invitation', { mode: GameModeID.free })
+  expect(show).toHaveBeenLastCalledWith('请先离开本场比赛')
   const chat = MVCMgr.chatingProxy
   chat.updateWorldChat({ userID: '9002', content: '', chatType: ChatContentType.SHARE, shareType: ShareType.ACTIVITY, actData: { title: '', cnt: 6 } })
   await tester.tap('shareBox/txtCount')
