@@ -158,7 +158,8 @@ export abstract class BattleBaseSkillItem extends AimingButton {
     const { width, height } = tips.contentPane ?? tips
     tips.setPosition(x - width + TIPS_OVERLAP, y - height + TIPS_OVERLAP)
     this.m_pBattleSkillTips = tips
-    this.isReading = !this.m_pBaseCastSrpit?.checkCanUse(false)
+    // While the last cast waits for its answer, the finger has only come down early for the next stage.
+    this.isReading = !skill.checkSendAble && !this.m_pBaseCastSrpit?.checkCanUse(false)
   }
 
   // --- touches
