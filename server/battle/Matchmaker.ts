@@ -86,7 +86,7 @@ export class Matchmaker {
     if (!this.partyOf(ticket, campsOf(kind), [])) return refuse('房间里的人太多了')
     for (const one of this.playersOf(room.at('Game'))) {
       // A member who has left the room's screen for the lobby is brought back to it.
-      if (room.members.get(one)?.pauseStatus === RoomPauseStatus.pause) room.setPause(one, RoomPauseStatus.inRoom)
+      if (room.hasSteppedOut(one)) room.setPause(one, RoomPauseStatus.inRoom)
       this.showMatching(ticket, one)
     }
     if (isPractice(kind.battleType) || (playsAlone(kind) && !this.isFull() && !this.isHeldUp(ticket))) this.start(ticket)
