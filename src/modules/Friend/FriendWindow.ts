@@ -7,6 +7,7 @@ import { Click, Controller } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { Toasts } from '#framework/ui/Toasts'
+import type { FriendInfo } from '#models/vo/friends'
 import { FindPage } from '#modules/Friend/FindPage'
 import { orderBlocked, orderFollows, orderMarked } from '#modules/Friend/friendLists'
 import { PlayerList } from '#modules/Friend/PlayerList'
@@ -274,10 +275,15 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
     // The server may have sent the new number already.
     userInfo.fansNum = Math.max(0, Math.min(userInfo.fansNum, before - 1))
     if (this.isDisposed) return
+    this.dropFan(userID)
+    this.$USER_DATA_fansNum()
+  }
+
+  private dropFan(userID: string): void {
+    if (this.fansList.isEmpty) return
     this.fansList.remove(userID)
     // The fans behind him have moved up, the first of them onto a page that was loaded already.
     this.fansPage = Math.floor(this.fansList.records.length / this.fansPageSize)
-    this.$USER_DATA_fansNum()
   }
 
   // --- people to find
@@ -307,8 +313,13 @@ export class FriendWindow extends MyModuleWindow implements RowOwner {
   }
 
   $FRIEND_BLACK_UPDATE = this.onBlackUpdate
-  $FRIEND_BLACK_ADD = this.onBlackUpdate
   $FRIEND_BLACK_DEL = this.onBlackUpdate
+
+  /** Who is blocked is no fan any more. */
+  $FRIEND_BLACK_ADD({ userID }: FriendInfo): void {
+    this.onBlackUpdate()
+    this.dropFan(userID)
+  }
 
   async delBlack(userID: string): Promise<void> {
     if (await isAccepted(FriendHandler.instance.delBlack(userID), NOT_DONE)) Toasts.show('已将对方移出黑名单')
