@@ -53,7 +53,9 @@ export function showAfterCancel(leaveRoom: () => void): void {
   const { userInfo } = GlobalValue
   const isGuest = !!ownerID && !isMe(ownerID)
   const isBeginner = !isGuest && !userInfo.isNewPlayer() && userInfo.getModeData(GameModeID.free).humanNomalCnt < GlobalDefine.newPlayerMatchCnt
-  openUnlessOpen(isBeginner ? UIDefine.HudMain : UIDefine.RoomModule)
+  if (isBeginner) openUnlessOpen(UIDefine.HudMain)
+  // He may have stepped out before the search, and left the voice channel to watch a match.
+  else ModuleMgr.openModule(UIDefine.RoomModule, true, { backRoom: true })
   if (!isBeginner || !matchExitBtnFlag) return
   // There is no way back into a room that searches by itself, and after the next lost connection it would do so again.
   GlobalValue.roomBackIsOpenSelectMode = false
