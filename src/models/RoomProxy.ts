@@ -21,6 +21,7 @@ import type { MemberRecord, RoomClientData, RoomInfo, RoomUpdate } from '#models
 import type { Reply } from '#net/reply'
 import { now } from '#platform/engine/time'
 import { BaseProxy } from '#platform/notify/BaseProxy'
+import type { VoiceStatusPush } from '#services/voice/records'
 import { closeRoomScreens, reportRoom, reportRoomScreens, showBackBar } from '#session/handlers/match/roomScreens'
 import { ModeConfig } from '#tables/readers/ModeConfig'
 
@@ -257,6 +258,13 @@ export class RoomProxy extends BaseProxy {
     const member = this.getRoomInfoByUserID(update.userID)
     if (member) applyUpdate(member, update)
     if (changesLook(update)) this.sendNotification(MainNotes.ROOM_ROLE_UPDATE, this.getInfoByuserID(update.userID))
+  }
+
+  /** Kept for when the player enters the voice channel anew. */
+  setVoiceStatus({ userID, voiceType, status }: VoiceStatusPush): void {
+    const member = this.m_pDic.get(String(userID))
+    if (member && voiceType === 'microphone') member.microphoneStatus = status
+    if (member && voiceType === 'loudspeaker') member.loudspeakerStatus = status
   }
 
   // --- spectators and commentators

@@ -60,18 +60,9 @@ export class RoomVoice {
   /** The operators have switched the voice of rooms off or on again. */
   async switched(isOff: boolean): Promise<void> {
     if (!isOff) return this.rejoin()
-    this.keepStatuses()
     await this.voice.leaveChannel()
     this.muteBoth()
     if (!this.speaker.isDisposed) this.updateMicroRadioStatus(true)
-  }
-
-  /** For the time when the voice is switched on again: the members still have the statuses with which they came. */
-  private keepStatuses(): void {
-    for (const member of MVCMgr.roomProxy.allUserDic.values()) {
-      const record = this.voice.getUserData(member.userID)
-      if (record) Object.assign(member, { microphoneStatus: record.microStatus, loudspeakerStatus: record.radioStatus })
-    }
   }
 
   gagged(): void {

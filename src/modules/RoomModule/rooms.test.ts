@@ -388,11 +388,13 @@ it('a mode that is tapped again because its answer is late opens one room', asyn
   answer.mockRestore()
 })
 
-it('who has watched a match from the lobby has his voice again when he comes back', async () => {
+it('who has watched a match from the lobby has his voice again when he comes back, and a speaker that he has switched off stays off', async () => {
   const { tester } = await enterRoom('free', 'btnHuman')
   const hasVoice = () => !!AgoraReMgr.instance.getMyVoiceData()
   await tester.until(hasVoice)
   await tester.wait(2000)
+  await tester.tap('radioBoxBtn')
+  await tester.until(() => AgoraReMgr.instance.selfRadioStatus === MicroStatus.Mute)
   await tester.tap('btnLeave')
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
   // As every battle does when it closes.
@@ -400,6 +402,9 @@ it('who has watched a match from the lobby has his voice again when he comes bac
   await tester.tap('btnMC')
   await tester.until(() => !tester.sees('btnMC') && tester.sees('exitBtn'))
   await tester.until(hasVoice)
+  expect(AgoraReMgr.instance.selfRadioStatus).toBe(MicroStatus.Mute)
+  await tester.tap('radioBoxBtn')
+  await tester.until(() => AgoraReMgr.instance.selfRadioStatus === MicroStatus.Camp)
 })
 
 it('who taps the speaker twice hears the others as before', async () => {

@@ -53,7 +53,10 @@ export function roomPushes(handler: MatchHandler): Record<string, SocketListener
     updateSelectRole: (body) => room().updateSelectRole(body),
     updateRoomInfo: (body) => room().updateRoomInfo(body),
     msgPunishCredit: ({ matchPunishTime }) => ModuleMgr.openModule(UIDefine.Credit, false, { endTime: matchPunishTime }),
-    MSG_VOICE_STATUS_CHANGE: (body) => above.AgoraReMgr?.instance.voiceStatusChange(body),
+    MSG_VOICE_STATUS_CHANGE(body) {
+      room().setVoiceStatus(body)
+      above.AgoraReMgr?.instance.voiceStatusChange(body)
+    },
     msgUpdateRoomUserData: (body) => room().setUserPauseStatus(body),
     msgRefreshAudienceTV: () => MVCMgr.facade.sendNotification(MainNotes.REFRESH_AUDIENCE_TV),
     msgEnterRoomMatch: matchWithoutScreen,
