@@ -88,9 +88,9 @@ export class TvItemCom extends MyFuiComponent {
     if (!entry) return
     const entryType = this.side ?? AUDIENCE_ENTRY_TYPE.WINNING_STREAK
     const watch = () => void watchLive(entry, AUDIENCE_TYPE.TV, entryType)
-    const isReady = ServerTime.instance.getTimeStampSeconds() >= entry.watchTime
+    const isEarly = ServerTime.instance.getTimeStampSeconds() < entry.watchTime
     // Nobody gives up his seat for a match that he can't see yet.
-    if (isReady && MVCMgr.roomProxy.pauseRoom) {
+    if (!isEarly && MVCMgr.roomProxy.pauseRoom) {
       askSure('你当前处于房间内\n是否离开房间前往观战', () =>
         MatchHandler.instance.exitTeamRoom(({ code }) => {
           if (!code && ModuleMgr.moduleIsOpen(UIDefine.TvModule)) watch()
@@ -99,8 +99,8 @@ export class TvItemCom extends MyFuiComponent {
       return
     }
     CMD.instance.operlog(LogId.Log_2722)
-    if (isReady) watch()
-    else Toasts.show(NOT_READY)
+    if (isEarly) Toasts.show(NOT_READY)
+    else watch()
   }
 
   override dispose(): void {
