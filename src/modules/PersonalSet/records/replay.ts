@@ -54,7 +54,8 @@ export async function startReplay({ id, videoID }: CombatRecord, isPageShown: ()
     // A file that can't be loaded ends the download.
     if (!done && RecordPlayer.inst.loadingRecord) return
     if (done) GlobalValue.watchCombatLogId = id
-    else if (status !== DAMAGED) showAlert(NOT_READY)
+    // Who has gone on to a match isn't interrupted there.
+    else if (status !== DAMAGED && !hasJoined()) showAlert(NOT_READY)
     MVCMgr.inputCacheProxy.watchWholeRecord = undefined
     MVCMgr.facade.sendNotification(MainNotes.RECORD_FILE_DOWNLOAD_END)
   })
