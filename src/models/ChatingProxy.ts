@@ -328,12 +328,13 @@ export class ChatingProxy extends BaseProxy {
   async updateFriendChat(message: PrivateMessage): Promise<void> {
     const isOwn = isMe(message.sendId)
     const other = String(isOwn ? message.recvId : message.sendId)
-    if (hasLine(this.conversations.find(other)?.record ?? [], message)) return
     const onPrivateTab = this.tabType === ChatingType.PrivateChannel
     this.isChatingMsg = isOwn || !onPrivateTab || this.isReading(other)
 
     const known = this.conversations.find(other)
     const entry = known ?? (await this.conversations.create(other))
+    // While a conversation is being created, its line may also come with the unread ones.
+    if (entry && hasLine(entry.record, message)) return
     if (entry) {
       if (!isOwn && !isAvatarOfGame(message.avatar)) message.avatar = entry.userDetails.avatar
       message.displayType = ladderOf(message)

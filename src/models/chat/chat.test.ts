@@ -100,11 +100,9 @@ describe('private conversations', () => {
     vi.spyOn(above.HintMgr!.instance, 'showChatHint').mockImplementation(vi.fn())
   })
 
-  test('two quick lines of a stranger make one conversation', async () => {
-    await line('9', '在吗')
-    await line('9', '在吗？')
-    await details()
-    await details()
+  test('two quick lines of a stranger make one conversation, and one that comes twice stands there once', async () => {
+    for (const content of ['在吗', '在吗？', '在吗']) await line('9', content)
+    for (const _ of [1, 2, 3]) await details()
     expect([summary(), chat().selectedChatUserId, hints()]).toEqual([[['9', 2, ['在吗', '在吗？']]], '9', 2])
     expect(stage.heardNames().slice(0, 2)).toEqual(['CHATING_PRIVATE_CHAT', 'CHATING_UNREADNUM_CHANGE'])
   })
