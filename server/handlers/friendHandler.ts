@@ -145,7 +145,11 @@ export const friend: Answers = {
     return isResponsive(other, game) ? sendLine(other, player, other.nextLine(), game) : undefined
   }),
 
-  getUnreadMsgNum: (player) => ({ code: 0, list: Object.entries(unreadOf(player)).map(([sendId, lines]) => ({ sendId, num: lines.length })) }),
+  /** Lines of somebody whom the player has blocked since then stay away until he unblocks him. */
+  getUnreadMsgNum(player) {
+    const heard = Object.entries(unreadOf(player)).filter(([userID]) => !hasBlocked(player, { userID }))
+    return { code: 0, list: heard.map(([sendId, lines]) => ({ sendId, num: lines.length })) }
+  },
 
   getUnreadMsgList: about('sendId', (player, sender, game) => ({ code: 0, sender: speakerOf(sender), list: takeUnread(sender, player, game) })),
 }

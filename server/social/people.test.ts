@@ -148,9 +148,13 @@ test('who is blocked follows the player no longer, and isn’t called into his r
   const [lin, mei, wang] = [await meet('lin'), await meet('mei'), await meet('wang')]
   const ask = (client: TestClient, name: string, other: TestClient) => client.lobby(`friend.friendHandler.${name}`, { fuserID: other.player.userID })
   await ask(mei, 'addFollow', lin)
+  await mei.lobby('friend.friendHandler.chat', { recvId: lin.player.userID, content: '讨厌' })
   mei.received.length = 0
   await ask(lin, 'addBlack', mei)
   expect([await mei.waitForPush('msgInitFollows'), lin.player.userInfo.fansNum]).toEqual([{ list: [] }, 0])
+  // Nor do unread lines come back at each login.
+  const { list: unread } = await lin.lobby('friend.friendHandler.getUnreadMsgNum')
+  expect(unread.map(({ sendId }: Body) => sendId)).not.toContain(mei.player.userID)
 
   server.game.rooms.create(lin.player, USUAL_ROOM)
   await lin.area('chatHandler.worldChat', { content: '来人', chatType: ChatContentType.CONVENE })
