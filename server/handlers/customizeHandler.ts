@@ -33,9 +33,11 @@ function mayUse(player: Player, type: CustomizeType, id: unknown, game: Game): b
 export const WispwoldArea: Answers = {
   useCustomize(player, { customizeType = 0, customizeID = 0, customizeData = {}, roleID = 0, roleType = 0 }, game) {
     const { useType, useSubType } = rowOf('customize', customizeType) ?? {}
-    const choice = useSubType === POS || useSubType === ROLE_TYPE ? customizeData : customizeID
-    const ids = typeof choice === 'number' ? [choice] : Object.values(choice)
-    if (!useType || !ids.every((id) => mayUse(player, customizeType, id, game))) return refuse('尚未拥有该定制')
+    const isAllowed = (id: unknown) => mayUse(player, customizeType, id, game)
+    const isInSlots = useSubType === POS || useSubType === ROLE_TYPE
+    if (!useType || !(isInSlots || isAllowed(customizeID))) return refuse('尚未拥有该定制')
+    // What has run out since the player filled its slot doesn't keep the others from being saved.
+    const choice = isInSlots ? Object.fromEntries(Object.entries(customizeData).filter(([, id]) => isAllowed(id))) : customizeID
     const ofRole = useType === CustomizeUseType.ROLE
     const owner = ofRole ? player.userInfo.roleData[roleID] : player.userInfo
     if (!owner) return refuse('尚未拥有该角色')

@@ -152,6 +152,33 @@ it('moves a sticker between manual slots at once; sprays repeat, and are saved o
   expect(town.me.useCustomize[CustomizeType.sprayPaint]).toEqual({ 0: 1, 2: 1 })
 })
 
+it('when a spray runs out, it is no longer offered for use or for a slot, and the others can still be saved', async () => {
+  const { tester, game, me } = town
+  const { sprayPaint } = CustomizeType
+  const umbrella = me.haveCustomize[sprayPaint][7280]
+  const { endTime } = umbrella
+  const tellClient = () => game.push(town.client.player, 'msgUpdateHaveCustomize', { customizeType: sprayPaint, customizeID: 7280, updata: umbrella })
+  ModuleMgr.openModule(UIDefine.Customize, true, { type: sprayPaint, id: 7280 })
+  await tester.reads('油纸伞')
+  await tester.wait(500)
+  await tapSlot('lst', 3)
+  umbrella.endTime = game.seconds + 2
+  tellClient()
+  await tester.wait(1000)
+  const page = () => windowOf(UIDefine.Customize).getChildRecursive<FuiComponent>('listPanel').getController('isLocked').selectedIndex
+  expect(page()).toBe(0)
+  await tester.wait(2000)
+  expect(page()).toBe(1)
+  await tapSlot('lst', 4)
+  await tester.reads('你还没有')
+  await town.tapAt('灯笼')
+  await tapSlot('lst', 5)
+  await tap('btnSubmit')
+  expect(me.useCustomize[sprayPaint]).toEqual({ 0: 1, 2: 1, 5: 1 })
+  umbrella.endTime = endTime
+  tellClient()
+})
+
 it('a double tap on a filled slot exchanges its sticker, and only a later tap takes that out', async () => {
   const held = () => Reflect.get(town.me.useCustomize, CustomizeType.sticker)[1][2]
   await tap('btnCustomize', 'stickerTab')

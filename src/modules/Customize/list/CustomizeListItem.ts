@@ -1,6 +1,7 @@
 import { DateUtil } from '#common/DateUtil'
 import { DebugValue } from '#common/DebugValue'
 import { BundleDefine, CustomizeType } from '#common/define/Enums'
+import { MainNotes } from '#common/define/MainNotes'
 import { DAY_SECONDS } from '#common/durations'
 import { StringUtil } from '#common/StringUtil'
 import { MVCMgr } from '#framework/MVCMgr'
@@ -113,7 +114,10 @@ export class CustomizeListItem extends MyComponent(FuiButton) {
   }
 
   override onFrame(): void {
-    if (this.endTime && !this.timeLeft.update(this.endTime)) this.updateView()
+    if (!this.endTime || this.timeLeft.update(this.endTime)) return
+    this.endTime = 0
+    // The number of owned entries and the buttons of the selected one change, too.
+    MVCMgr.facade.sendNotification(MainNotes.USER_HAVE_CUSTOMIZE_UPDATE)
   }
 
   /** Called when the entry is selected. */

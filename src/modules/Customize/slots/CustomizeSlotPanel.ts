@@ -121,7 +121,7 @@ export abstract class CustomizeSlotPanel extends CustomizeBasePanel {
   private onEmptySlot(key: number): void {
     const selected = this.listPanel.selectedData
     if (!selected || this.entryIn(key)) return
-    if (selected.ownedInfo) this.onReplace(key, selected.id)
+    if (selected.isOwned) this.onReplace(key, selected.id)
     else Toasts.show(Tagged.of(this.texts.notOwned))
   }
 
