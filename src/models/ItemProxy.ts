@@ -260,9 +260,12 @@ export class ItemProxy extends BaseProxy {
 
   // --- these leave out items that the player has chosen for a room in which he still has a seat
 
+  /** A match takes only one of an entry, so the player can still use the others. */
   pauseRoomfilterItem(list: ItemInfo[]): ItemInfo[] {
     const member = pausedMember()
-    return member ? list.filter(isNotIn(member.itemRidList)) : list
+    if (!member) return list
+    const isFree = isNotIn(member.itemRidList)
+    return list.filter((item) => item.amount > 1 || isFree(item))
   }
 
   pauseRoomfilterEquip(list: ItemInfo[]): ItemInfo[] {

@@ -378,6 +378,13 @@ describe('out of the room', () => {
     expect([room().roomId, stage.happened()]).toEqual([0, ['close BackRoom']])
   })
 
+  test('who is in the lobby misses the last one of what he carries, and no whole stack', () => {
+    const { itemProxy: bag } = MVCMgr
+    stage.sitIn({ userArr: [member(ME, { pauseStatus: 1, itemList: [{ rid: 'stack' }, { rid: 'last' }] })] })
+    bag.init(Object.entries({ stack: 9, last: 1, other: 1 }).map(([rid, amount]) => ({ rid, amount, id: 801 })))
+    expect(bag.pauseRoomfilterItem(bag.itemList).map(({ rid }) => rid)).toEqual(['stack', 'other'])
+  })
+
   test('who is removed while his room is about to come back doesn’t get there', async () => {
     stage.sitIn({ userArr: [member(ME, { pauseStatus: 1 })] })
     openAre(['HudMain'])
