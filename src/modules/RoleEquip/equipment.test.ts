@@ -5,10 +5,12 @@ import { ItemId, ItemSubType, ShareType } from '#common/define/Enums'
 import { FrontIndexDefine } from '#common/define/FrontIndexDefine'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
+import { Toasts } from '#framework/ui/Toasts'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import { previewOf, segmentsOf } from '#modules/ItemUpdate/levels'
 import { Materials } from '#modules/ItemUpdate/Materials'
 import { groupCandidates } from '#modules/RoleEquip/comm/candidates'
+import type { UiEquipsBagPanel } from '#modules/RoleEquip/components/UiEquipsBagPanel'
 import { describeEffect } from '#modules/RoleEquip/components/UiEquipsEffectPanel'
 import type { UiRoleListItem } from '#modules/RoleEquip/components/UiRoleListItem'
 import type { FuiComponent } from '#platform/ui/FuiComponent'
@@ -46,6 +48,19 @@ chapter('shows an introduction only at the first visit, and selects the first em
   await tester.reads('选择装备')
   await tester.wait(500)
   expect([tester.sees('btnKnow'), tester.textOf('slot8/nextOpenLevel'), tester.textOf('slot9/nextOpenLevel')]).toEqual([false, '35级开启', '40级开启'])
+})
+
+chapter('says so once if the player looks for pieces that suit the role, and has none', async () => {
+  const toasts = vi.spyOn(Toasts, 'show')
+  ModuleMgr.getOpenedModule('RoleEquip')!.mainWin!.getChildRecursive<UiEquipsBagPanel>('equipBagPanel').upDateInfo([])
+  for (const _ of ['on', 'off']) {
+    await tester.tap('btnSelectEquip')
+    await tester.wait(300)
+  }
+  expect(toasts.mock.calls).toEqual([['这里没有适合该角色的装备']])
+  toasts.mockRestore()
+  // Brings the player's own pieces back.
+  updateRole(player, 101, {}, server.game)
 })
 
 chapter('fills one slot after another, but a role can wear only two pieces of a kind', async () => {

@@ -2,6 +2,7 @@ import { LogId } from '#common/define/Enums'
 import { Click } from '#framework/module/bindings'
 import { MyFuiComponent } from '#framework/module/MyFuiComponent'
 import { Debounce } from '#framework/ui/Debounce'
+import { Toasts } from '#framework/ui/Toasts'
 import type { ItemEquipsInfo } from '#models/vo/ItemEquipsInfo'
 import type { ItemInfo } from '#models/vo/ItemInfo'
 import type { RoleInfo } from '#models/vo/RoleInfo'
@@ -86,6 +87,7 @@ export class UiEquipsBagPanel extends MyFuiComponent {
     event.stopPropagation()
     RoleEquipDefine.bus.dispatchEvent(RoleEquipEvent.ON_CLOSE_EQUIP)
     this.upDateInfo(this.candidates)
+    if (this.btnSelectEquip.selected && this.groups.length === 0) Toasts.show('这里没有适合该角色的装备')
   }
 
   private onEntryTap(row: UiEquipDescItem, event: FuiEvent): void {
