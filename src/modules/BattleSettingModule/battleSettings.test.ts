@@ -284,11 +284,23 @@ describe('leaving', () => {
   it.each([
     ['the dead', { isDead: true }, '你确定要退出观战吗？', { leftRoom: true, logged: '被淘汰', notes: [] }],
     ['a hunt', { battleType: 9, battleMode: GameModeID.hunting }, '你确定要离开游戏吗？', { leftRoom: true, logged: '逃跑', notes: [EXIT] }],
+    ["a beginner's trial", { battleType: 6 }, '你确定要离开游戏吗？', { leftRoom: true, logged: '逃跑', notes: [EXIT] }],
     ["a human's lesson", { battleType: 1 }, '要跳过剩下的教学吗？', { leftRoom: false, notes: [['GUIDE_SKIN_COMBAT_SUCCESS', undefined]] }],
     ["the ghost's tutorial", { battleType: 5, isDead: true }, '你确定要退出观战吗？', { leftRoom: false, notes: [['GUIDE_SKIN_COMBAT_SUCCESS', undefined]] }],
     ['a trial', { battleType: 7 }, '', { leftRoom: true, notes: [['EXIT_BATTLE', { battleType: 7, roleID: 101, skinID: 10102 }]] }],
   ])('has its way for %s', async (_, given, question, result) => {
     expect(await leave(inBattle(given), question)).toMatchObject(result)
+  })
+
+  it('shows his results to a player who is eliminated while he reads the question', async () => {
+    const data = inBattle()
+    const room = vi.spyOn(MatchHandler.instance, 'exitTeamRoom').mockImplementation((done) => done?.({ code: 0 }))
+    await open(data)
+    await tester.tap('btnExit')
+    vi.spyOn(settingHooks, 'isDie').mockReturnValue(true)
+    await tester.tap('sureBtn')
+    await tester.until(() => !ModuleMgr.moduleIsOpen(ID))
+    expect([room.mock.calls.length, notes]).toEqual([1, []])
   })
 
   it('asks no longer when the settings have closed, as they do at the end of a battle', async () => {

@@ -14,6 +14,7 @@ import type { BattleSettingData } from '#modules/BattleSettingModule/BattleSetti
 import { CMD } from '#net/CMD'
 import type { RunningBattle } from '#services/settings/settingHooks'
 import { settingHooks } from '#services/settings/settingHooks'
+import { costsCredit } from '#session/battle/battleRecords'
 import { MatchHandler } from '#session/handlers/MatchHandler'
 import { ServerLogicMediator } from '#session/ServerLogicMediator'
 import { CommConfig } from '#tables/readers/CommConfig'
@@ -41,17 +42,20 @@ export function leave(data: BattleSettingData | undefined, close: () => void): M
     leaveTrial(battle, close)
     return null
   }
-  const me = battle?.getMyRoleInfo()
-  const isDead = me ? settingHooks.isDie(me.heroUid) : false
-  return askSure(question(battle, isDead), () => (GlobalValue.isAudience ? stopWatching(data, close) : giveUp(battle, isDead, close)))
+  return askSure(question(battle), () => (GlobalValue.isAudience ? stopWatching(data, close) : giveUp(battle, close)))
 }
 
-function question(battle: RunningBattle | null, isDead: boolean): string {
-  const mode = battle?.mode
-  if (GlobalValue.isAudience || isDead) return '你确定要退出观战吗？'
+/** Asked anew when he answers the question, because he may be eliminated while he reads it. */
+function isOut(battle: RunningBattle | null): boolean {
+  const me = battle?.getMyRoleInfo()
+  return me ? settingHooks.isDie(me.heroUid) : false
+}
+
+function question(battle: RunningBattle | null): string {
+  if (GlobalValue.isAudience || isOut(battle)) return '你确定要退出观战吗？'
   if (isLesson(battle)) return '要跳过剩下的教学吗？'
-  if (mode === GameModeID.hunting || mode === GameModeID.battleground) return QUESTION
-  if (mode === GameModeID.customRoom) return `${QUESTION}\n(最后1位真人参赛者离开后,比赛将立即结束)`
+  if (battle?.mode === GameModeID.customRoom) return `${QUESTION}\n(最后1位真人参赛者离开后,比赛将立即结束)`
+  if (battle && !costsCredit(battle)) return QUESTION
   return `${QUESTION}\n中途离开将扣除信誉${GlobalValue.userInfo.leavingCost}分,影响后续体验`
 }
 
@@ -76,7 +80,8 @@ function stopWatching(data: BattleSettingData | undefined, close: () => void): v
   close()
 }
 
-function giveUp(battle: RunningBattle | null, isDead: boolean, close: () => void): void {
+function giveUp(battle: RunningBattle | null, close: () => void): void {
+  const isDead = isOut(battle)
   CMD.instance.operlog(LogId.Log_1108, LogType.InBattle, [isDead ? '被淘汰' : '逃跑'])
   if (isLesson(battle)) {
     CMD.instance.skipToCombatEnd()

@@ -1,9 +1,8 @@
 import { above } from '#common/above'
 import { DebugDisconnectType } from '#common/DebugValue'
-import { BATTLE_STATUS, ClientBattleType, GameModeID, KICK_TYPE, LogId, LogType } from '#common/define/Enums'
+import { BATTLE_STATUS, ClientBattleType, KICK_TYPE, LogId, LogType } from '#common/define/Enums'
 import { MainNotes } from '#common/define/MainNotes'
 import type { IBattleSettlement } from '#common/define/settlement'
-import { TypeDefine } from '#common/define/TypeDefine'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { Log } from '#common/Log'
@@ -21,7 +20,7 @@ import { PomeloSocketFactory } from '#net/PomeloSocketFactory'
 import { LOST, REFUSED, readable } from '#net/reply'
 import { NetworkType } from '#platform/engine/App'
 import type { BattleAddress, BattleData, BattleKind, BattleReply, LoadData } from '#session/battle/battleRecords'
-import { isBattleGone, RejoinAnswer } from '#session/battle/battleRecords'
+import { costsCredit, isBattleGone, RejoinAnswer } from '#session/battle/battleRecords'
 import type { BattleExit } from '#session/battle/leaveBattle'
 import { watchesFromRoom } from '#session/battle/leaveBattle'
 import { abandonLoading, createLoadMediator, hasSingleBar, isLoadingBattle, wantedLoadingScreen } from '#session/battle/loadingScreens'
@@ -35,9 +34,6 @@ import { sessionHooks } from '#session/sessionHooks'
 
 const BATTLE_OVER_TEXT = '游戏已结束，无法进入游戏。'
 const LOADING_FAILED_TEXT = '对局加载失败，要再试一次吗？\n取消会离开对局'
-
-/** Battles whose players lose credit if they leave early, except in custom rooms. */
-const RATED_TYPES: readonly number[] = [TypeDefine.BATTLE_TYPE_NORMAL, TypeDefine.BATTLE_TYPE_NOVICEHUMAN, TypeDefine.BATTLE_TYPE_NOVICEGHOST]
 
 /** By network number, see `getNetworkNumber`. */
 const BAD_NETWORK_TIPS: Record<number, string | undefined> = {
@@ -424,8 +420,8 @@ export class BattleConnection {
 }
 
 /** What the match's own button for leaving would tell. */
-function costOfLeaving({ mode, battleType }: BattleKind): string {
-  if (GlobalValue.isAudience || !RATED_TYPES.includes(battleType) || mode === GameModeID.customRoom) return ''
+function costOfLeaving(battle: BattleKind): string {
+  if (GlobalValue.isAudience || !costsCredit(battle)) return ''
   return `，扣除信誉${GlobalValue.userInfo.leavingCost}分`
 }
 

@@ -1,5 +1,7 @@
 /** Records of the servers about battles, with the fields that the session reads. */
 import type { BATTLE_STATUS, ClientBattleType, ScoketType } from '#common/define/Enums'
+import { GameModeID } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { Reply } from '#net/reply'
 
 export interface BattleAddress {
@@ -44,6 +46,14 @@ export interface BattleReply extends Reply {
 export enum RejoinAnswer {
   REJOIN = 1,
   DECLINE = 2,
+}
+
+const RATED_TYPES: readonly number[] = [TypeDefine.BATTLE_TYPE_NORMAL, TypeDefine.BATTLE_TYPE_NOVICEHUMAN, TypeDefine.BATTLE_TYPE_NOVICEGHOST]
+const UNRATED_MODES: readonly number[] = [GameModeID.customRoom, GameModeID.hunting, GameModeID.battleground]
+
+/** Whether players who leave the battle early lose credit. */
+export function costsCredit({ mode, battleType }: BattleKind): boolean {
+  return RATED_TYPES.includes(battleType) && !UNRATED_MODES.includes(mode)
 }
 
 /** Whether the reply means that the battle can't be entered: the server has refused it, or failed. */
