@@ -1,7 +1,10 @@
 import { expect, it } from 'vitest'
 import { enterBattle } from '#app/battles/testing'
 import { CombatApi } from '#battle/context/CombatApi'
-import { ghostOf, play, watchScripts } from '#battle/link/testing'
+import { EntitySubType } from '#battle/define/EntityType'
+import { delayMessages, ghostOf, play, watchScripts } from '#battle/link/testing'
+import { RoleType } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { BattleOptions } from '#server/battle/testing'
 import { SkillConfig } from '#tables/readers/SkillConfig'
 
@@ -52,6 +55,19 @@ it('winds up at once, takes effect with the server, and rolls a refused wind-up 
   cast()
   await battle.frames(4)
   expect([started, skill.singingEndTime, skills.curSkillInfo]).toEqual([[row.preStartClientScripts, row.preCancleClientScripts], 0, null])
+  await battle.leave()
+})
+
+it('leaves no bar of a wind-up that came too late for a hunter’s round', async () => {
+  const battle = await enterBattle({ quiet: true, battleType: TypeDefine.BATTLE_TYPE_BATTLE_HUNTING, camp: 2, roleId: 302 })
+  const { seat, tester } = battle
+  await battle.until(() => seat.hero.roleType === RoleType.GHOST)
+  delayMessages(battle, () => 100)
+  await battle.until(() => seat.hero.roleType === RoleType.HUMAN, 110_000)
+  CombatApi.link.skills.cast({ skillId: 302201 })
+  expect(battle.hero.skillComp.curSkillInfo?.skillId).toBe(302201)
+  await battle.wait(1000)
+  expect([battle.hero.subType, tester.sees('progressBar')]).toEqual([EntitySubType.Hum, false])
   await battle.leave()
 })
 

@@ -108,7 +108,9 @@ export class Skills extends Topic {
     return ({ code }) => {
       this.link.scope.cancel(waiting)
       this.unanswered.delete(cast)
-      if (code !== REFUSED || !caster.entity) return
+      if (code !== REFUSED) return
+      // A hunt's next round has given the player another hero, but the bar is the player's.
+      if (!caster.entity) return this.removeBar(record.userID, CombatDefine.BAR_TYPE_PRE_SINGING)
       // A later cast may be the current one by now.
       if (skills.curSkillInfo === skill) skills.curSkillInfo = cast.before
       for (const later of this.unanswered) if (later.before === skill) later.before = cast.before
@@ -181,7 +183,7 @@ export class Skills extends Topic {
     setSingingEnd(hero, body.skillId, 0)
     if (fromServer) hero.skillComp.updateSkill(body)
     addScript(rowOf(body)?.startClientScripts, hero, body)
-    this.removeBar(hero, CombatDefine.BAR_TYPE_PRE_SINGING)
+    this.removeBar(hero.ownerBattleUserId, CombatDefine.BAR_TYPE_PRE_SINGING)
   }
 
   doCancelPrepareCast(body: SkillPush, withScripts = true): void {
@@ -189,7 +191,7 @@ export class Skills extends Topic {
     if (!hero) return
     setSingingEnd(hero, body.skillId, 0)
     if (withScripts) addScript(rowOf(body)?.preCancleClientScripts, hero, body)
-    this.removeBar(hero, CombatDefine.BAR_TYPE_PRE_SINGING)
+    this.removeBar(hero.ownerBattleUserId, CombatDefine.BAR_TYPE_PRE_SINGING)
     this.removeEffects(hero, body)
   }
 
@@ -256,7 +258,7 @@ export class Skills extends Topic {
 
   $BATTLE_FINISH_SKILL_BACKSWING({ heroUid }: SkillPush): void {
     const hero = this.hero(heroUid)
-    if (hero) this.removeBar(hero, CombatDefine.BAR_TYPE_BACK_SINGING)
+    if (hero) this.removeBar(hero.ownerBattleUserId, CombatDefine.BAR_TYPE_BACK_SINGING)
   }
 
   /** The skill is interrupted after its wind-up. */
@@ -289,8 +291,8 @@ export class Skills extends Topic {
     this.creator.removeEntityByGroup(EcsDefine.Skill + hero.key + skillId)
   }
 
-  private removeBar(hero: RoleEntity, key: string): void {
-    this.link.setProgressBarUIData({ userId: hero.ownerBattleUserId, isRemove: BarRemoval.ENTRY, key })
+  private removeBar(userId: string, key: string): void {
+    this.link.setProgressBarUIData({ userId, isRemove: BarRemoval.ENTRY, key })
   }
 }
 
