@@ -6,6 +6,7 @@ import { BOX_PLACES, OWNED_FOR_EVER } from '#models/vo/userRecords'
 import type { Reply } from '#net/reply'
 import type { Body } from '#server/answers'
 import { refuse } from '#server/answers'
+import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import { newItem, newRole, ownedForEver, withRoles } from '#server/newPlayer'
 import type { Player } from '#server/Player'
@@ -150,6 +151,8 @@ function addSkin(player: Player, entry: Body, game: Game): void {
 function addTitle(player: Player, entry: Body, game: Game): void {
   const { titles } = player.userInfo
   const owned = ownedAfter(titles[entry.id], entry, game)
+  // On its last day the client says that it ends tomorrow, so that day is a whole one.
+  if (!owned.forever) owned.endTime = midnightBefore(owned.endTime + DAY_SECONDS - 1)
   // For titles the client reads only `day`.
   titles[entry.id] = { lv: 1, exp: 0, time: game.seconds, ...titles[entry.id], ...owned, day: owned.day || daysLeft(owned, game), new: 1 }
   game.push(player, 'msgUpdateTitle', { id: entry.id, updata: titles[entry.id] })

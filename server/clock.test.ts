@@ -7,6 +7,7 @@ import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 import { buyBlockade } from '#server/activities/blockade'
 import { give } from '#server/belongings'
+import { midnightBefore } from '#server/days'
 import { campOf, playTraining, recordOf } from '#server/gym/camp'
 import type { LocalServer } from '#server/index'
 import { startLocalServer } from '#server/index'
@@ -96,4 +97,13 @@ test('a clock that was ahead takes nothing away for good of what is owned for a 
     for (ahead of [25, until, 0]) await lin.catchUp()
     expect(Math.max(0, player.userInfo.douExpTime - game.seconds)).toBeCloseTo(left, -1)
   }
+})
+
+test('a title stays until the midnight after its last day', async () => {
+  ahead = 0
+  const { player } = await logIn()
+  give(player, { titleList: [{ id: 5, day: 1 }] }, server.game)
+  const { 4: begunWith, 5: won } = player.userInfo.titles
+  for (const { day, endTime } of [begunWith, won]) expect(endTime).toBe(midnightBefore(server.game.seconds) + day * DAY_SECONDS)
+  expect(won.endTime - server.game.seconds).toBeGreaterThanOrEqual(DAY_SECONDS)
 })

@@ -2,6 +2,7 @@ import { DAY_SECONDS } from '#common/durations'
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
 import { amountHeld, findItem, isCount, isOwned, isOwnedForEver, takeItems, updateUser } from '#server/belongings'
+import { midnightBefore } from '#server/days'
 import type { Game } from '#server/Game'
 import type { GuestKind } from '#server/guestKinds'
 import { isSeasoned } from '#server/guestKinds'
@@ -22,7 +23,7 @@ export function userInfo(kind: GuestKind, seconds: number): Body {
   return {
     titles: {
       1: { ...ownedForEver(1), lv: 3, exp: 1, time: seconds - 25 * DAY_SECONDS },
-      4: { id: 4, lv: 1, exp: 0, time: seconds - 3 * DAY_SECONDS, day: 4, endTime: seconds + 4 * DAY_SECONDS, forever: 0 },
+      4: { id: 4, lv: 1, exp: 0, time: seconds - 3 * DAY_SECONDS, day: 4, endTime: midnightBefore(seconds) + 4 * DAY_SECONDS, forever: 0 },
     },
     historyTitles: { 5: { time: seconds - 20 * DAY_SECONDS } },
     useTitle: { id: 1, lv: 3 },
