@@ -28,14 +28,15 @@ function objectionTo(player: Player, wanted: Request, game: Game): Reply | undef
   return canWear(player, wanted, game) ? undefined : refuse('尚未拥有该角色或皮肤')
 }
 
-/** The role becomes that of its camp, and wears the skin. */
-export function useRole(player: Player, request: Request, game: Game): Reply | undefined {
+/** The role becomes that of its camp, and wears the skin. `isLast`: the lobby shows it, and it leads into rooms. */
+export function useRole(player: Player, request: Request, game: Game, isLast = true): Reply | undefined {
   const objection = objectionTo(player, request, game)
   if (objection) return objection
   const { roleID = 0, skinID = 0 } = request
   const used = { roleID, skinID }
+  const { useRole: inUse } = player.userInfo
   // The account is updated first. If the role book got the role's change before that, it would select the old skin again.
-  updateUser(player, { useRole: { ...player.userInfo.useRole, [campOf(used.roleID)]: used, last: used } }, game)
+  updateUser(player, { useRole: { ...inUse, [campOf(roleID)]: used, last: isLast ? used : inUse.last } }, game)
   updateRole(player, used.roleID, { useSkinID: used.skinID }, game)
   if (String(seatOf(player, game)?.camp) === campOf(roleID)) game.rooms.of(player)?.takeRole(player, used)
 }
@@ -43,7 +44,8 @@ export function useRole(player: Player, request: Request, game: Game): Reply | u
 /** A role that is in use takes its new skin into the next battle. */
 export function wearSkin(player: Player, request: Request, game: Game): Reply | undefined {
   const { roleID = 0, skinID } = request
-  if (player.userInfo.useRole[campOf(roleID)]?.roleID === roleID) return useRole(player, request, game)
+  const { useRole: inUse } = player.userInfo
+  if (inUse[campOf(roleID)]?.roleID === roleID) return useRole(player, request, game, inUse.last?.roleID === roleID)
   const objection = objectionTo(player, request, game)
   if (objection) return objection
   updateRole(player, roleID, { useSkinID: skinID }, game)
