@@ -26,7 +26,7 @@ const constants: Record<Column, Record<string, unknown>> = {
     mobileBindingReward: { bonus: { smoney: 50 } },
 
     // Chats and complaints
-    chatCheck: { A: 3, B: 30, C: 6, D: 60, msg: '重复发言' }, // Friends' lines count, too, and they answer 晚安 by 晚安
+    chatCheck: { A: 3, B: 40, C: 8, D: 60, msg: '重复发言' }, // Friends' lines count, too: six in a custom room may all write 1
     tipOff: { limitReasons: 3, dayLimit: 10 },
     sendGiftParam: [600, 0, 3], // ms before the count, unused, s of the longest count
     tvVideoHot: [1, 5, 10],

@@ -38,9 +38,9 @@ describe('public channels', () => {
     expect([contents(chat().worldDataList), chat().roomDataList, chat().worldNewCount]).toEqual([['1', '2'], [], 0])
   })
 
-  test('friends can say the same one after another; a repeat is one within 3 s, and the sixth within 30 s brings a gag', async () => {
+  test('friends can say the same one after another; a repeat is one within 3 s, and the eighth within 40 s brings a gag', async () => {
     const say = (push: string, content: string, ago: number) => stage.push(push, { content, createTime: stage.seconds - ago })
-    for (const ago of [32, 20, 16, 12]) await say('msgRoomChat', '晚安', ago)
+    for (const ago of [42, 28, 24, 20, 16, 12]) await say('msgRoomChat', '晚安', ago)
     for (const ago of [8, 4]) await say('msgWorldChat', '晚安', ago)
     await say('msgWorldChat', '早', 2)
     expect([chat().checkRepeat('晚安'), chat().checkRepeat('早'), chat().checkGag('晚安'), stage.asked]).toEqual([false, true, false, []])
