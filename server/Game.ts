@@ -36,6 +36,7 @@ import { readRequest } from '#server/requests'
 import { makeResidents, Resident } from '#server/residents'
 import { rejoinTownCircles } from '#server/social/circles'
 import { restoreCounts } from '#server/social/ties'
+import { isWatching } from '#server/tv/audience'
 import { prepareResidentsMatch } from '#server/tv/liveBattles'
 import type { Wire } from '#server/Wire'
 
@@ -66,6 +67,8 @@ const endpoints = new Map<string, Endpoint>([
 ])
 
 const FIRST_USER_ID = 10_001
+/** The status of a spectator, whom clients let nobody invite. */
+const WATCHING = 2 as USER_STATUS
 /** How often the server looks who has changed. */
 const LOOK_MS = 300
 /** For whoever has only logged in and left, so that a broken line doesn't lose him his way back. */
@@ -147,11 +150,14 @@ export class Game {
     return this._players.get(String(userID)) ?? this.residents.find((resident) => resident.userID === String(userID))
   }
 
+  /** Whoever has lost his connection keeps his seat in a room for a while, but couldn't hear a friend. */
   statusOf(player: Player): USER_STATUS {
+    const isResident = player instanceof Resident
+    if (!isResident && !this.isOnline(player)) return USER_STATUS.Offline
     if (this.rooms.of(player) && !this.battles.has(player)) return USER_STATUS.OnlineRoom
-    if (player instanceof Resident) return sealRefusal(player, this) ? USER_STATUS.Offline : player.status
-    if (!this.isOnline(player)) return USER_STATUS.Offline
-    return player.userInfo.isInBattle ? USER_STATUS.OnlineBattle : USER_STATUS.OnlineFree
+    if (isResident) return sealRefusal(player, this) ? USER_STATUS.Offline : player.status
+    if (player.userInfo.isInBattle) return USER_STATUS.OnlineBattle
+    return isWatching(player, this) ? WATCHING : USER_STATUS.OnlineFree
   }
 
   /** Tells every handler's file that exports `onEvent`. */

@@ -7,14 +7,14 @@ import type { ActivityRules, PlayerActivity } from '#server/PlayerActivity'
 import type { Room } from '#server/Room'
 import { IN_MATCH } from '#server/Room'
 import { idleCompanyOf, USUAL_ROOM } from '#server/residentRooms'
-import { hasBlocked } from '#server/social/ties'
+import { isBlockBetween } from '#server/social/ties'
 
 const SLOGANS = ['新手老手都欢迎，人齐就开', '会救人的来，不骂队友', '慢慢玩，先把地图认熟']
 
-/** Idle residents open rooms until there is one for each slogan. The player finds neither his own room nor anybody whom he has blocked. */
+/** Idle residents open rooms until there is one for each slogan. The player finds neither his own room nor one with anybody from whom a block keeps him apart. */
 function openRooms({ player, game }: PlayerActivity): Room[] {
   const rooms = new Set(game.residents.flatMap((resident) => game.rooms.of(resident) ?? []))
-  const isWelcome = ({ members }: Room) => !members.has(player) && ![...members.keys()].some((member) => hasBlocked(player, member))
+  const isWelcome = ({ members }: Room) => !members.has(player) && ![...members.keys()].some((member) => isBlockBetween(player, member))
   const open = [...rooms].filter((room) => !room.isFull && !room.isCustom && !game.matchmaker.isWaiting(room) && isWelcome(room))
   const hosts = idleCompanyOf(player, game).slice(0, Math.max(0, SLOGANS.length - open.length))
   return [...open, ...hosts.map((resident) => game.rooms.create(resident, USUAL_ROOM))].sort((a, b) => a.roomID - b.roomID)

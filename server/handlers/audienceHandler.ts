@@ -6,7 +6,7 @@ import { cardOf } from '#server/cards'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
-import { forbids, isFollowing } from '#server/social/ties'
+import { forbids, isBlockBetween, isFollowing } from '#server/social/ties'
 import { spectatorsOf } from '#server/tv/audience'
 import { liveMatches, liveMatchOf, longestStreakOfResidents, NOTABLE_STREAK, streakOf, watchTimeOf } from '#server/tv/liveBattles'
 
@@ -19,12 +19,12 @@ const CHANNELS = new Map<unknown, (entry: Body, viewer: Player, game: Game) => b
   ['ghost', ({ roleType }) => roleType === RoleType.GHOST],
 ])
 
-/** The persons and residents of all running battles, the longest streak first. */
-function liveEntries(game: Game): Body[] {
+/** The persons and residents of all running battles whom the viewer may see, the longest streak first. */
+function liveEntries(viewer: Player, game: Game): Body[] {
   const entries = liveMatches(game).flatMap((match) =>
     match.seats.flatMap(({ userID, roleId, skinId, roleType }) => {
       const player = game.findPlayer(userID)
-      if (!player || liveMatchOf(userID, game) !== match || forbids(player, FRIENDINDEX.FORBITLOOKON)) return []
+      if (!player || liveMatchOf(userID, game) !== match || forbids(player, FRIENDINDEX.FORBITLOOKON) || isBlockBetween(viewer, player)) return []
       const battle = { roleID: roleId, skinID: skinId, roleType, mode: match.plan.mode, watchTime: watchTimeOf(match) }
       const audienceNum = spectatorsOf({ match, userID }, game).length
       return { ...cardOf(player), ...battle, modeData: player.userInfo.modeData, winningStreakCnt: streakOf(player, match.plan.mode, game), audienceNum }
@@ -58,7 +58,7 @@ export const WispwoldArea: Answers = {
   audienceTV(player, { oper, channel }, game) {
     const belongs = CHANNELS.get(channel)
     if (!belongs) return refuse('没有这个频道')
-    const all = liveEntries(game).filter((entry) => entry.userID !== player.userID && belongs(entry, player, game))
+    const all = liveEntries(player, game).filter((entry) => entry.userID !== player.userID && belongs(entry, player, game))
     const entries = channel === 'follow' ? all : batchOf(all, player, oper)
     return { code: 0, retList: Object.fromEntries(entries.map((entry) => [entry.userID, entry])) }
   },
@@ -66,6 +66,6 @@ export const WispwoldArea: Answers = {
   /** When a player switches these pushes on, he gets the longest streak at once. */
   audienceTVpropelling(player, { propelling }, game) {
     updateUser(player, { propelling: propelling === 1 ? 1 : 0 }, game)
-    if (propelling === 1) sendStreak(player, liveEntries(game)[0], game)
+    if (propelling === 1) sendStreak(player, liveEntries(player, game)[0], game)
   },
 }

@@ -26,7 +26,8 @@ export const WispwoldArea: Answers = {
     const match = liveMatchOf(userID, game)
     if (!match) return refuse('该玩家不在对局中')
     const watched = game.findPlayer(userID)
-    if (watched && forbids(watched, FRIENDINDEX.FORBITLOOKON) && !game.rooms.of(player)?.members.has(watched)) return refuse('该玩家不允许观战')
+    const isUnwanted = watched && (forbids(watched, FRIENDINDEX.FORBITLOOKON) || hasBlocked(watched, player))
+    if (isUnwanted && !game.rooms.of(player)?.members.has(watched)) return refuse('该玩家不允许观战')
     follow(player, { match, userID }, game)
     return { code: 0, data: { videoId: match.plan.battleID, watchTime: watchTimeOf(match) } }
   },

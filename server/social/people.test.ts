@@ -11,6 +11,7 @@ import type { Body } from '#server/answers'
 import { logBattle } from '#server/battle/booking'
 import { playUnrecorded } from '#server/battle/Match'
 import { Settlement } from '#server/battle/Settlement'
+import { seatInBattle } from '#server/battle/testing'
 import type { LocalServer, ServerOptions } from '#server/index'
 import { startLocalServer } from '#server/index'
 import { recordsOf } from '#server/PlayerActivity'
@@ -44,6 +45,13 @@ async function meet(uid: string): Promise<TestClient> {
   const client = await TestClient.logIn(server, ports.clock, uid)
   clients.push(client)
   return client
+}
+
+/** Against bots that stand still. */
+function playAlone({ player }: TestClient): void {
+  const host = seatInBattle(server.game, [{ player }], { quiet: true })
+  host.onLoaded(player)
+  host.onOpeningSeen(player)
 }
 
 test('only residents and seasoned guests have battles from before their first day here, below what they have played since', async () => {
@@ -143,8 +151,8 @@ test('who has blocked somebody hears him neither in rooms nor in small circles, 
   expect([lin.pushesOf('msgAppearRedPaper'), lin.pushesOf('FRIEND_NEW_CHAT')]).toEqual([[], []])
 })
 
-test('who is blocked follows the player no longer, and isn’t called into his room', async () => {
-  await start({ guest: 'human' })
+test('who is blocked follows the player no longer, and is led neither into his room nor to his match', async () => {
+  await start({ guest: 'human', battles: 'stepped' })
   const [lin, mei, wang] = [await meet('lin'), await meet('mei'), await meet('wang')]
   const ask = (client: TestClient, name: string, other: TestClient) => client.lobby(`friend.friendHandler.${name}`, { fuserID: other.player.userID })
   await ask(mei, 'addFollow', lin)
@@ -161,6 +169,39 @@ test('who is blocked follows the player no longer, and isn’t called into his r
   await wang.waitForPush('msgWorldChat')
   await mei.catchUp()
   expect(mei.pushesOf('msgWorldChat').filter(({ userID }) => userID === lin.player.userID)).toEqual([])
+
+  const { userID } = lin.player
+  const meets = async (client: TestClient) => {
+    const { data } = await client.area('activityHandler.doActivity', { activityID: ActivityId.Companions, oper: 'getBronzeTeamList' })
+    const { retList } = await client.area('audienceHandler.audienceTV', { channel: 'human' })
+    const { code } = await client.area('audienceTVHandler.enterAudienceTVRoom', { audienceUserID: userID })
+    return [data.roomList.some(({ users }: Body) => users.some((user: Body) => user.userID === userID)), userID in retList, code === 0]
+  }
+  playAlone(lin)
+  expect([await meets(wang), await meets(mei)]).toEqual([
+    [true, true, true],
+    [false, false, false],
+  ])
+  // In one room with him, he can watch him all the same.
+  server.game.rooms.enter(mei.player, server.game.rooms.of(lin.player)!, {})
+  expect((await meets(mei))[2]).toBe(true)
+})
+
+test('friends read who can come: neither who has closed the page in his room, nor a spectator, whose client may not say that he has stopped', async () => {
+  let time = ports.clock.wall()
+  await start({ guest: 'human', battles: 'stepped', now: () => time })
+  const [lin, mei] = [await meet('lin'), await meet('mei')]
+  const { game } = server
+  playAlone(lin)
+  await mei.area('audienceTVHandler.enterAudienceTVRoom', { audienceUserID: lin.player.userID })
+  const statuses = [game.statusOf(mei.player)]
+  time += 121_000
+  statuses.push(game.statusOf(mei.player))
+  game.rooms.create(mei.player, USUAL_ROOM)
+  statuses.push(game.statusOf(mei.player))
+  game.drop(mei.player)
+  await ports.clock.until(() => !game.isOnline(mei.player))
+  expect([...statuses, game.statusOf(mei.player)]).toEqual([2, USER_STATUS.OnlineFree, USER_STATUS.OnlineRoom, USER_STATUS.Offline])
 })
 
 test('on each day another resident invites whoever has not come, and one red packet appears until it is grabbed, from nobody who is blocked', async () => {

@@ -82,6 +82,11 @@ export function hasBlocked(player: Player, other: Pick<Player, 'userID'>): boole
   return other.userID in tiesOf(player).black
 }
 
+/** Whether one of the two has blocked the other. Then nothing brings them together unasked. */
+export function isBlockBetween(a: Player, b: Player): boolean {
+  return hasBlocked(a, b) || hasBlocked(b, a)
+}
+
 /** Whether this privacy switch of the player is on. */
 export function forbids(player: Player, flag: FRIENDINDEX): boolean {
   return (((player.userInfo.friendIndex ?? 0) >> (flag - 1)) & 1) === 1

@@ -3,6 +3,7 @@ import type { Match } from '#server/battle/Match'
 import { battleHostOf } from '#server/battles'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
+import { WATCH_DELAY } from '#server/tv/liveBattles'
 
 export interface Channel {
   match: Match
@@ -30,6 +31,12 @@ export function playsIn(match: Match, player: Player, game: Game): boolean {
 export function spectatorsOf({ match, userID }: Channel, game: Game): Player[] {
   const follows = (channel: Channel) => channel.match === match && channel.userID === userID
   return [...audienceOf(game)].flatMap(([player, channel]) => (follows(channel) && game.isOnline(player) && !playsIn(match, player, game) ? player : []))
+}
+
+/** Spectators see the end up to two minutes later. By then he has stopped, though his client may not have said so. */
+export function isWatching(player: Player, game: Game): boolean {
+  const match = audienceOf(game).get(player)?.match
+  return !!match && game.now() < match.toServerTime() + 2 * WATCH_DELAY * 1000
 }
 
 /** Who is followed, while he is in that battle. */
