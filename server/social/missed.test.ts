@@ -82,11 +82,12 @@ test('what a friend has said in the room meanwhile comes after the room, whose s
   expect(push.mock.calls.flatMap(([to, name]) => (to === lin.player && expected.includes(name) ? name : []))).toEqual(expected)
 })
 
-test('what was said in a circle while a member had left the game comes at his next login, however much the world has talked since', async () => {
+test('what others have said in a circle while a member had left the game comes at his next login, however much the world has talked since', async () => {
   const { game } = server
   const [lin, mei] = [enter('lin'), enter('mei')]
   const circle = createCircle(mei.player, game)
   addMember(circle, lin.player, game)
+  sayInCircle(circle, { circleID: circle.circleID, userID: lin.player.userID, content: '我先走了' }, game)
   lin.end(PAGE_CLOSED)
   sayInCircle(circle, { circleID: circle.circleID, userID: mei.player.userID, content: '明天见' }, game)
   for (let i = 0; i < 101; i++) await game.answer(mei.peer, 'WispwoldArea.chatHandler.worldChat', { content: `${i}` })

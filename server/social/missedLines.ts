@@ -29,9 +29,13 @@ export function pushLine(player: Player, name: string, line: Body, game: Game, h
   })
 }
 
-/** For a client that is back. It shows those that it knows already only once. `only`: the kind that still matters to a client that begins anew. */
+/**
+ * For a client that is back. It shows those that it knows already only once. `only`: the kind that still matters to a client that begins anew, which would
+ * count the player's own lines as news.
+ */
 export function pushMissedLines(player: Player, game: Game, only?: string): void {
   const lines = missed.get(player) ?? []
   missed.delete(player)
-  for (const { name, line, holds } of lines) if ((!only || name === only) && holds()) pushLine(player, name, line, game, holds)
+  const matters = ({ name, line }: Missed) => !only || (name === only && line.userID !== player.userID)
+  for (const one of lines) if (matters(one) && one.holds()) pushLine(player, one.name, one.line, game, one.holds)
 }
