@@ -341,7 +341,7 @@ const cases: Record<string, Step[]> = {
     mate.world('来人'),
     'sendBtn',
     'sureBtn',
-    ...[1, 2, 3, 4].map(() => say('来人')),
+    ...[1, 2, 3, 4, 5, 6].map(() => say('来人')),
     tapWords('确定'),
     say('怎么了'),
     tapWords('确定'),
