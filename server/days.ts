@@ -6,6 +6,12 @@ export function midnightBefore(seconds: number): number {
   return seconds - ((seconds + UTC8_SECONDS) % DAY_SECONDS)
 }
 
+/** A number for each month, which it doesn't share with that of another year. */
+export function monthOf(seconds: number): number {
+  const date = new Date((seconds + UTC8_SECONDS) * 1000)
+  return 12 * date.getUTCFullYear() + date.getUTCMonth()
+}
+
 export function mondayBefore(seconds: number): number {
   return mondayOf(seconds * 1000) / 1000
 }

@@ -5,6 +5,8 @@ import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 import { startLocalServer } from '#server/index'
 import { recordsOf } from '#server/PlayerActivity'
+import { standings } from '#server/standings'
+import { rowOf } from '#server/tables'
 import { TestClient } from '#server/testing'
 
 async function startLife() {
@@ -61,5 +63,29 @@ test('a season that a wrong clock has shown too early ends like any other, and i
   await logInOn('2026-08-01')
   expect(ranked().humanStar).toBe(40)
   expect(player.userInfo.passCheck.inherited).toBeGreaterThan(0)
+  await server.close()
+})
+
+test('the lists of a week count from Monday, those of a month from its first day, also a year later', async () => {
+  const { server, logInOn } = await startLife()
+  const player = await logInOn('2026-01-30')
+  const listed = () => ['9', '10', '11', 'role101w', 'role101m', 'role101t'].map((id) => standings(player, rowOf('ranking', id)!, server.game).info.score)
+  const first = listed()
+  const added: number[][] = []
+  // Friday, Sunday, Monday, and a Saturday of another February.
+  for (const date of ['2026-01-30', '2026-02-01', '2026-02-02', '2027-02-06']) {
+    await logInOn(date)
+    player.userInfo.heroism += 10
+    player.userInfo.roleData[101].winCnt += 1
+    added.push(listed())
+  }
+  const [week, month, total, winsOfWeek, winsOfMonth, wins] = first
+  expect(added).toEqual([
+    [week + 10, month + 10, total + 10, winsOfWeek + 1, winsOfMonth + 1, wins + 1],
+    [week + 20, 10, total + 20, winsOfWeek + 2, 1, wins + 2],
+    [10, 20, total + 30, 1, 2, wins + 3],
+    [10, 10, total + 40, 1, 1, wins + 4],
+  ])
+  expect(week).toBeLessThan(total)
   await server.close()
 })

@@ -1,7 +1,7 @@
-/** Weeks and seasons end for everybody at once, with the first player whose day begins after them: so nobody's place depends on who comes back first. */
+/** Weeks, months and seasons end for everybody at once, with the first player whose day begins after them: so nobody's place depends on who comes back first. */
 import type { Game } from '#server/Game'
 
-type Period = 'week' | 'season'
+type Period = 'week' | 'month' | 'season'
 
 const present = new WeakMap<Game, Partial<Record<Period, number>>>()
 

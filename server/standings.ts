@@ -15,8 +15,8 @@ type Score = (player: Player, game: Game) => number
 const { match5v1, free } = GameModeID
 /** Entries that are shown above and below the player's own. */
 const NEIGHBOURS = 2
-/** The part of their total that residents add in a week. */
-const WEEKLY = 0.1
+/** By `rankingType`, the lists that begin anew: the part of their total that residents add in that time. */
+const ADDED: Record<string, number> = { week: 0.1, month: 0.4 }
 /** The most that the pass of a resident rises. */
 const LEVELS_A_DAY = 2
 
@@ -42,7 +42,7 @@ export function featsOf(player: Player): { eliminations: number } {
   return player.part('feats', () => ({ eliminations: hasPast(player) ? 4 * ofMode(free, 'ghostWinCnt')(player) : 0 }))
 }
 
-/** By the first of the lists that count it. Those of week and month equal the total, unless they pay prizes. */
+/** The totals, by the first of the lists that count them. */
 const SCORES: [firstList: number, score: Score][] = [
   [1, ofMode(match5v1, 'humanStar')],
   [2, ofMode(match5v1, 'ghostStar')],
@@ -59,7 +59,7 @@ const SCORES: [firstList: number, score: Score][] = [
   [27, ofMode(free, 'ghostWinCnt')],
 ]
 
-/** What that list of the table "ranking" counts. */
+/** The total for that list of the table "ranking". */
 export function scoreFor(rankName: string): Score {
   const roleID = /^role(\d+)/.exec(rankName)?.[1]
   if (!roleID) return SCORES.filter(([first]) => first <= Number(rankName)).at(-1)![1]
@@ -69,17 +69,18 @@ export function scoreFor(rankName: string): Score {
   }
 }
 
-/** The totals with which the player's week has begun, by the lists with prizes. Somebody with a past has played in this week, too. */
-export function weekStartOf(player: Player, game: Game): Record<string, number> {
-  const before = ({ id }: Body) => (hasPast(player) ? Math.floor((1 - WEEKLY) * scoreFor(id)(player, game)) : 0)
-  return player.part('weekScores', () => Object.fromEntries(rows('ranking').flatMap((row) => (row.bonusArg ? [[row.id, before(row)]] : []))))
+/** The totals with which the player's week and month have begun, by list. Somebody with a past has played in them, too. Their name is that of the first such lists: saved players have them under it. */
+export function startsOf(player: Player, game: Game): Record<string, number> {
+  const before = ({ id, rankingType }: Body) => (hasPast(player) ? Math.floor((1 - ADDED[rankingType]) * scoreFor(id)(player, game)) : 0)
+  return player.part('weekScores', () => Object.fromEntries(rows('ranking').flatMap((row: Body) => (row.rankingType in ADDED ? [[row.id, before(row)]] : []))))
 }
 
-/** What decides in that list: where there are prizes, only what was added in the week. */
-function scoreIn({ id, bonusArg }: Body): Score {
+/** What decides in that list: for a week or a month, only what was added in it. */
+function scoreIn({ id, rankingType }: Body): Score {
   const total = scoreFor(id)
-  if (!bonusArg) return total
-  return (player, game) => (player instanceof Resident ? Math.ceil(WEEKLY * total(player, game)) : total(player, game) - (weekStartOf(player, game)[id] ?? 0))
+  const added = ADDED[rankingType]
+  if (!added) return total
+  return (player, game) => (player instanceof Resident ? Math.ceil(added * total(player, game)) : total(player, game) - (startsOf(player, game)[id] ?? 0))
 }
 
 /** As the client shows the list: it numbers the entries, so equal scores have places one after another. */

@@ -1,41 +1,50 @@
 import type { Answers, Body } from '#server/answers'
 import { refuse } from '#server/answers'
-import { mondayBefore } from '#server/days'
+import { mondayBefore, monthOf } from '#server/days'
 import type { EventHandler } from '#server/events'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import { hasBegun } from '#server/periods'
 import { finalPlaceOf, followSeason } from '#server/rankedSeason'
 import { sendMail } from '#server/social/mail'
-import { bandOf, featsOf, placesOf, scoreFor, standings, weekStartOf } from '#server/standings'
+import { bandOf, featsOf, placesOf, scoreFor, standings, startsOf } from '#server/standings'
 import { rowOf, rows } from '#server/tables'
 
 export const onEvent: EventHandler = (player, { type, eliminations = 0 }, game) => {
   // Before the first battle counts.
-  weekStartOf(player, game)
+  startsOf(player, game)
   if (type === 'finishCombat') featsOf(player).eliminations += eliminations
 }
 
 export function newDay(_player: Player, game: Game): Body {
   followSeason(game)
+  beginLists('month', monthOf, game)
   return {}
 }
 
 export function newWeek(_player: Player, game: Game): Body {
-  const monday = mondayBefore(game.seconds)
-  if (!hasBegun('week', monday, game)) return {}
-  // Whoever has played this week already has been paid, or is new.
-  const players = game.players.filter(({ userInfo }) => mondayBefore(userInfo.loginTime) !== monday)
-  for (const row of rows('ranking')) if (row.bonusArg) payWeek(players, row, game)
+  beginLists('week', mondayBefore, game)
   return {}
 }
 
-/** By letter. Then the next week begins. */
-function payWeek(players: readonly Player[], row: Body, game: Game): void {
-  const { id, note2, bonusArg } = row
+/** The lists of a week or month begin anew, and pay their prizes. `idOf` tells that time from others. */
+function beginLists(rankingType: 'week' | 'month', idOf: (seconds: number) => number, game: Game): void {
+  const id = idOf(game.seconds)
+  if (!hasBegun(rankingType, id, game)) return
+  // Whoever has played in it already has been paid, or is new.
+  const players = game.players.filter(({ userInfo }) => idOf(userInfo.loginTime) !== id)
+  for (const row of rows('ranking')) {
+    if (row.rankingType !== rankingType) continue
+    if (row.bonusArg) pay(players, row, game)
+    for (const player of players) startsOf(player, game)[row.id] = scoreFor(row.id)(player, game)
+  }
+}
+
+/** By letter. */
+function pay(players: readonly Player[], row: Body, game: Game): void {
+  const { note2, bonusArg } = row
   const places = placesOf([...players, ...game.residents], row, game)
   for (const player of players) {
-    weekStartOf(player, game)[id] = scoreFor(id)(player, game)
     const place = places.get(player) ?? 0
     const bonus = bonusArg.reward[bandOf(bonusArg.list, place)]
     if (!bonus) continue

@@ -67,5 +67,7 @@ export default sample('ranking', [
   ...spans(21, '段位赛审判者胜场', `段位赛${WINS}`),
   ...spans(24, '自由赛五行者胜场', `自由赛${WINS}`),
   ...spans(27, '自由赛审判者胜场', `自由赛${WINS}`),
-  ...roles.rows.filter(({ isShow }) => isShow).flatMap(({ id, name }) => SPANS.map(({ letter, word }) => list(`role${id}${letter}`, `${name}${word}`, WINS))),
+  ...roles.rows
+    .filter(({ isShow }) => isShow)
+    .flatMap(({ id, name }) => SPANS.map(({ letter, word, rankingType }) => ({ ...list(`role${id}${letter}`, `${name}${word}`, WINS), rankingType }))),
 ])
