@@ -58,6 +58,7 @@ export const TRAITS: Readonly<Record<string, Traits | undefined>> = {
   buyLevel: PURCHASE,
   exchange: PURCHASE,
   multiplePay: PURCHASE,
+  costItem: PAYS,
   refreshWeekTask: PAYS,
   sellItem: PAYS,
   sendGift: PAYS,

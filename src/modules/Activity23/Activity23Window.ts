@@ -199,7 +199,10 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
 
   private async openDoll(): Promise<void> {
     this.comLian.visible = false
+    // The second of two quick taps would open the next doll, for a key.
+    this.ignoresTaps = true
     const reply = await this.request<{ commData?: Streak[] }>('open')
+    this.ignoresTaps = false
     if (!this.onStage) return
     if (!isAccepted(reply)) {
       this.comLian.visible = true

@@ -62,13 +62,16 @@ export class Activity44Window extends ActivityPage<object, DrawArgs> {
     if (data && !this.isDisposed) this.poolLab.text = data.num
   }
 
+  /** A tap during a draw does nothing: the second of two quick taps would pay for another one. */
   private onDraw(drawType: DrawType): void {
-    this.playInPopupQueue(async () => {
-      const reply = await this.request<number[]>('luckDraw', { drawType })
-      if (!isAccepted(reply) || this.isDisposed) return
-      this.loadPool()
-      await this.ring.run(reply.data ?? [])
-    })
+    if (!this.isUnderWay('draw')) this.playInPopupQueue(() => this.guarded('draw', () => this.draw(drawType)))
+  }
+
+  private async draw(drawType: DrawType): Promise<void> {
+    const reply = await this.request<number[]>('luckDraw', { drawType })
+    if (!isAccepted(reply) || this.isDisposed) return
+    this.loadPool()
+    await this.ring.run(reply.data ?? [])
   }
 
   @Click('btnRun')

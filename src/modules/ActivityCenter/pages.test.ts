@@ -13,7 +13,7 @@ import { streakLine } from '#modules/Activity23/StreakBanner'
 import { takeRewards } from '#modules/ItemGain/testing'
 import type { FuiList } from '#platform/ui/FuiList'
 import { tagged } from '#platform/ui/text/Tagged'
-import { give, updateUser } from '#server/belongings'
+import { addItem, amountHeld, give, updateUser } from '#server/belongings'
 import type { GameEvent } from '#server/events'
 import { onEvent as countForActivities, updateActivity } from '#server/handlers/activityHandler'
 import { onEvent as countForTasks } from '#server/handlers/taskHandler'
@@ -340,10 +340,15 @@ describe('the discount center', () => {
     await tester.tap('btnOpen')
     await tester.until(() => tester.sees('comFace1'))
     await tester.until(() => !tester.sees('comFace1') && !tester.sees('comFace2'))
+    // The second of two quick taps doesn't pay for the next doll.
+    addItem(player, ItemId.TAOWA_KEY, 1, server.game)
+    server.game.faults.add({ at: DO_ACTIVITY, delay: 300 })
+    await tester.tap('btnOpen')
     await tester.tap('btnOpen')
     await tester.until(() => tester.sees('comFace1'))
     expect(await takeRewards(tester)).toEqual(['高级经验书×10'])
     await tester.until(() => tester.textOf('txtLian') === '10l')
+    expect(amountHeld(player, ItemId.TAOWA_KEY)).toBe(1)
     expect(streakLine({ userName: '[b]灯', cnt: 11 })).toEqual(tagged`${'[b]灯'} 在套娃里幸运地开了[color=#ffffff]11次[/color]`)
 
     await tester.tap('btnOpen')
@@ -364,11 +369,12 @@ describe('the discount center', () => {
     await tester.until(() => !MVCMgr.delayProxy.hasCookie(cookie))
   })
 
-  it('the draw holds its rewards back until the light stands, is skipped, or the page goes', async () => {
+  it('the draw holds its rewards back until the light stands, is skipped, or the page goes, and a double tap pays once', async () => {
     const { tester, player } = client
     await openTab(client, 44)
     const { smoney } = player.userInfo
     vi.spyOn(Math, 'random').mockReturnValue(0.1)
+    await tester.tap('btnRun')
     await tester.tap('btnRun')
     await tester.wait(1500)
     expect([tester.sees('ItemGainUI'), smoney - player.userInfo.smoney]).toEqual([false, 50])
@@ -379,6 +385,7 @@ describe('the discount center', () => {
     await tester.until(() => tester.sees('btnPass'))
     await tester.tap('tab23')
     expect(await takeRewards(tester)).toEqual(['铜钱×4000'])
+    expect(smoney - player.userInfo.smoney).toBe(510)
   })
 })
 

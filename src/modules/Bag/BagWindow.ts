@@ -32,8 +32,8 @@ import { selectPage } from '#widgets/selectPage'
 
 /** Number of cells that are made ahead, over several frames. */
 const POOLED_CELLS = 35
-/** When the selected entry is gone, the buttons pause, because the second of two quick taps would use the next one. */
-const DOUBLE_TAP_MS = 400
+/** After a use the buttons pause until another entry is chosen, because the second of two quick taps would use one more, or the next entry. */
+const DOUBLE_TAP_MS = 1000
 
 function nextMidnight(): number {
   return ServerTime.instance.getServerDate().setHours(24, 0, 0, 0)
@@ -85,7 +85,9 @@ export class BagWindow extends ScreenWindow {
     }
     this.itemList.onItemClick(({ itemInfo }: BagItem) => {
       SoundMgr.instance.playEffect(SoundEnum.buttonSound)
-      if (itemInfo) this.switchSelected(itemInfo)
+      if (!itemInfo) return
+      this.pausedUntil = 0
+      this.switchSelected(itemInfo)
     })
   }
 
@@ -113,6 +115,7 @@ export class BagWindow extends ScreenWindow {
     this.page = page
     this.selected = selected
     this.isNewPage = true
+    this.pausedUntil = 0
     selectPage(this, 'tab', page)
     selectPage(this, 'info', 0)
     this.onBagUpdate()
@@ -143,10 +146,7 @@ export class BagWindow extends ScreenWindow {
   private setSelectedItem(): void {
     let index = this.entries.findIndex(({ rid }) => rid === this.selected?.rid)
     if (this.isNewPage) this.itemList.scrollToView(Math.max(0, index))
-    else if (index < 0) {
-      if (this.selected) this.pausedUntil = now() + DOUBLE_TAP_MS
-      index = this.itemList.firstInView
-    }
+    else if (index < 0) index = this.itemList.firstInView
     this.isNewPage = false
     this.switchSelected(this.entries[index] ?? this.entries[0])
   }
@@ -227,12 +227,14 @@ export class BagWindow extends ScreenWindow {
   @Click('exchBtn')
   onUse(): void {
     const item = this.actionItem
-    if (!item) return
+    if (!item || CMD.instance.isSpending()) return
     CMD.instance.operlog(LogId.Log_3006)
     void this.guarded('use', () => bagItemUse(item))
+    // Not if that has only opened a screen or a question.
+    if (CMD.instance.isSpending()) this.pausedUntil = now() + DOUBLE_TAP_MS
   }
 
-  /** What the buttons act on; nothing while an item is being used, or when it has just gone. */
+  /** What the buttons act on; nothing while an item is being used, or just after that. */
   private get actionItem(): ItemInfo | undefined {
     if (this.isUnderWay('use') || now() < this.pausedUntil) return undefined
     return this.selected && MVCMgr.itemProxy.getItemInfoByRid(this.selected.rid)

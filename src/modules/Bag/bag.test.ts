@@ -13,7 +13,7 @@ import { takeRewards } from '#modules/ItemGain/testing'
 import { ItemSelectBox } from '#modules/ItemSelect/unopened/ItemSelectBox'
 import { CMD } from '#net/CMD'
 import { FuiPackage } from '#platform/ui/FuiPackage'
-import { amountHeld, changeAmount, grant, takeItems, updateUser } from '#server/belongings'
+import { addItem, amountHeld, changeAmount, grant, takeItems, updateUser } from '#server/belongings'
 import { newItem } from '#server/newPlayer'
 import { CommConfig } from '#tables/readers/CommConfig'
 import { ItemConfig } from '#tables/readers/ItemConfig'
@@ -179,14 +179,20 @@ it('offers no more cards than the pass needs for its last level, and uses none f
   need.mockRestore()
 })
 
-it('cards for double experience start the boosts that the lobby shows', async () => {
+it('cards for double experience start the boosts that the lobby shows, one for a double tap, however quick the answer', async () => {
   for (const [id, words] of [
     [ItemId.DOUBLE_EXP_COUNT, '成功使用双倍经验卡(3胜)'],
     [ItemId.DOUBLE_EXP_TIME, '成功使用双倍经验卡(30分钟)'],
   ] as const) {
+    addItem(player, id, 2, server.game)
     await openOn(id)
+    const [, before] = held(id)
     await tester.tap('useBtn')
     await tester.reads(words)
+    await tester.wait(600)
+    await tester.tap('useBtn')
+    await tester.wait(400)
+    expect(held(id)).toEqual([before - 1, before - 1])
   }
   await tester.until(() => GlobalValue.userInfo.douExpTime > 0)
   expect(GlobalValue.userInfo.douExpCnt).toBe(3)
@@ -269,6 +275,8 @@ it("a role's own book is used, and at the role's top level thrown away", async (
   await tester.tap('useBtn')
   await tester.until(() => role.exp === 300 && held(book)[0] === before - 1)
   setLevel(role.typeData.maxLevel)
+  // Sooner, it would be the second tap of two quick ones.
+  await tester.wait(1000)
   await tester.tap('useBtn')
   await tester.reads('你确定要丢弃吗？')
   await tester.tap('sureBtn')

@@ -4,7 +4,6 @@ import { Click } from '#framework/module/bindings'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { MyModuleWindow } from '#framework/module/MyModuleWindow'
 import { showAlert } from '#framework/ui/alerts'
-import { Debounce } from '#framework/ui/Debounce'
 import { Toasts } from '#framework/ui/Toasts'
 import type { DayFirstWin } from '#models/vo/userRecords'
 import { BroadcastCom } from '#modules/FirstWin/child/BroadcastCom'
@@ -20,6 +19,9 @@ import { PlayerHandler } from '#session/handlers/PlayerHandler'
 import type { UserDetails } from '#session/handlers/playerReplies'
 import { userFoundIn } from '#session/handlers/playerReplies'
 import { selectPage } from '#widgets/selectPage'
+
+/** Between the answer and the next tap that counts. */
+const DOUBLE_TAP_MS = 1000
 
 /** Pages of the tip's controller. */
 enum Tip {
@@ -50,8 +52,6 @@ export class FirstWinWindow extends MyModuleWindow {
   private imgDot!: FuiObject
   private labTotalGameCnt!: FuiObject
   private labWinCnt!: FuiObject
-  /** A double tap changes the sender once, even if the server has answered in between. */
-  private readonly changes = new Debounce()
 
   protected override initComponents(): void {
     this.registerComponent('广播', BroadcastCom)
@@ -165,9 +165,10 @@ export class FirstWinWindow extends MyModuleWindow {
 
   @Click('btnChange')
   onChange(): void {
-    if (!this.changes.accepts()) return
     void this.guarded('change', async () => {
       if (await isAccepted(FirstWinHandler.instance.watchADChange())) Toasts.show('更换对象成功')
+      // A double tap changes the sender once, even if the server has answered in between.
+      await this.sleep(DOUBLE_TAP_MS)
     })
   }
 

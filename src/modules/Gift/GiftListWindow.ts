@@ -77,6 +77,8 @@ export class GiftListWindow extends WithFrames(SocialDialog) {
   }
 
   override onStartUp(params: GiftParams): void {
+    // It was asked for another receiver.
+    this.question?.dispose()
     this.params = params
     this.gifts = [...GiftConfig.inst.dicList].sort((a, b) => MoneyTypeSort[a.costType] - MoneyTypeSort[b.costType] || a.costValue - b.costValue)
     const index = params.giftID ? this.gifts.findIndex(({ giftID }) => giftID === Number(params.giftID)) : 0

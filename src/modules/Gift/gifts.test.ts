@@ -67,7 +67,11 @@ test('held gifts go first and the rest is bought, once; the other player gets th
   const { paperID } = other.pushesOf('msgAppearRedPaper').at(-1)!
   const grab = () => other.lobby('pubActivity.redPaperHandler.grabRedPaper', { paperID })
   expect([(await grab()).code, (await grab()).code]).toEqual([0, 1])
-  // At the end of a battle, the question whether to buy goes with the window.
+  // The question whether to buy goes when the window opens for somebody else, and at the end of a battle.
+  await tester.tap('btnSend')
+  await tester.until(() => tester.sees('sureBtn'))
+  ModuleMgr.openModule(UIDefine.Gift, false, { userID: '9001', giftID: 2, closeCb })
+  await tester.until(() => !tester.sees('sureBtn'))
   await tester.tap('btnSend')
   await tester.until(() => tester.sees('sureBtn'))
   closeOverBattle()

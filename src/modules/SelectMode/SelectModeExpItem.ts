@@ -4,7 +4,7 @@ import { GlobalValue } from '#common/GlobalValue'
 import { MVCMgr } from '#framework/MVCMgr'
 import { Click } from '#framework/module/bindings'
 import { MyComponent } from '#framework/module/MyComponent'
-import { Debounce } from '#framework/ui/Debounce'
+import type { ItemInfo } from '#models/vo/ItemInfo'
 import { CMD } from '#net/CMD'
 import type { TimerId } from '#platform/engine/time'
 import { timers } from '#platform/engine/time'
@@ -21,6 +21,8 @@ import { selectPage } from '#widgets/selectPage'
 
 const GOODS = { count: 20_002, time: 20_003 }
 const MAX_SHOWN = 99
+/** Between the answer and the next tap that counts. */
+const DOUBLE_TAP_MS = 1000
 
 enum StockPage {
   Some,
@@ -42,8 +44,6 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
   private txtTime!: FuiTextField
   private entry: SelectModeTypeData | undefined = undefined
   private timer: TimerId | undefined = undefined
-  /** A double tap uses one card, even if the server has answered in between. */
-  private readonly taps = new Debounce()
 
   private get isTimeCard(): boolean {
     return this.itemTD?.id === ItemId.DOUBLE_EXP_TIME
@@ -92,11 +92,17 @@ export class SelectModeExpItem extends MyComponent(FuiButton) {
 
   @Click()
   useOrBuy(): void {
-    if (!this.itemTD || !this.taps.accepts()) return
+    if (!this.itemTD || this.isUnderWay('use')) return
     CMD.instance.operlog(this.isTimeCard ? LogId.Log_2110 : LogId.Log_2109, LogType.OutBattle, [this.entry?.name])
     const card = MVCMgr.itemProxy.getFirstItemByItemId(this.itemTD.id)
-    if (card) void this.guarded('use', () => MVCMgr.itemProxy.useItem(card))
+    if (card) void this.guarded('use', () => this.use(card))
     else StoreMgr.inst.buyItem(this.isTimeCard ? GOODS.time : GOODS.count)
+  }
+
+  /** A double tap uses one card, even if the server has answered in between. */
+  private async use(card: ItemInfo): Promise<void> {
+    await MVCMgr.itemProxy.useItem(card)
+    await this.sleep(DOUBLE_TAP_MS)
   }
 
   override dispose(): void {

@@ -38,6 +38,8 @@ it('selects the free match at first, whose picture comes with the line if it has
   await tester.tap('doubleExp')
   await tester.reads('成功使用双倍经验卡')
   await tester.wait(500)
+  await tester.tap('doubleExp')
+  await tester.wait(500)
   expect(amountHeld(player, ItemId.DOUBLE_EXP_TIME)).toBe(2)
   GlobalValue.userInfo.douExpTime = server.game.seconds + 65
   MVCMgr.facade.sendNotification(MainNotes.USER_DATA_DOUBLE_EXP_TIME)

@@ -210,6 +210,8 @@ it('after the first win of the day the player can send one gift and open one', a
   await tester.tap('btnBack2')
   await tester.tap('btnChange')
   await tester.reads('更换对象成功')
+  await tester.wait(500)
+  await tester.tap('btnChange')
   await tester.wait(200)
   expect([tester.textOf('labTotalGameCnt'), tester.sees('sureBtn')]).toEqual(['未公开', false])
   server.game.emit(player, { type: 'finishCombat', count: 1, result: BattleResult.WON })

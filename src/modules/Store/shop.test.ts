@@ -324,6 +324,11 @@ describe('the refreshing shop', () => {
     const { emoney } = user
     await tester.tap('btnRefresh1')
     await tester.reads('是否消耗10朱玉进行刷新？')
+    await setUser({ shopBF: { ...stock(), freshTime: stock().freshTime + 1 } })
+    await tester.tap('sureBtn')
+    await tester.reads('没有扣费')
+    await tester.until(() => !tester.sees('sureBtn'))
+    await tester.tap('btnRefresh1')
     await tester.tap('selectedBox')
     await tester.tap('sureBtn')
     await tester.reads('刷新成功，快看看有什么好东西吧')

@@ -7,6 +7,7 @@ import { isMarkedToday, markToday } from '#common/serverDays'
 import { MVCMgr } from '#framework/MVCMgr'
 import { ModuleMgr } from '#framework/module/ModuleMgr'
 import { askSure, askWithTick } from '#framework/ui/alerts'
+import { Toasts } from '#framework/ui/Toasts'
 import { offerMore } from '#models/wallet'
 import { CMD } from '#net/CMD'
 import type { Answer } from '#net/reply'
@@ -58,9 +59,13 @@ export function offerRefresh(refresh: PaidRefresh, pay: () => void): void {
   else askToPay(refresh, pay)
 }
 
+/** New stock may come for nothing while the question is open. Then there is nothing to pay for. */
 function askToPay(refresh: PaidRefresh, pay: () => void): void {
+  const stockTime = () => GlobalValue.userInfo.shopBF?.freshTime
+  const timeWhenAsked = stockTime()
   askWithTick(`是否消耗${refresh.price()}${refresh.currencyName}进行刷新？${checkNoBuy()}`, '今日不再提示', (isTicked) => {
     if (isTicked) markToday(refresh.mark)
-    pay()
+    if (stockTime() === timeWhenAsked) pay()
+    else Toasts.show('商品刚刚自动刷新过，没有扣费')
   })
 }
