@@ -659,7 +659,7 @@ describe('other kinds of battle', () => {
     expect(isTakenOver).toEqual([true, false, true, true])
   })
 
-  test('players who hide, wait for help or talk do not count as idle', () => {
+  test('players who hide, wait for help or for the ghost to go, or talk do not count as idle', () => {
     const isLeftAlone = (meanwhile: (hero: Hero) => void, battleType = TypeDefine.BATTLE_TYPE_NORMAL) => {
       start(battleType, [person(RoleType.HUMAN)])
       const { hero, userID } = match.seatOf('me')!
@@ -675,6 +675,7 @@ describe('other kinds of battle', () => {
     const ways: [string, (hero: Hero) => void, battleType?: number][] = [
       ['in grass', (hero) => Object.assign(hero, { pos: match.ground.grass[0].middle })],
       ['disguised', (hero) => Object.assign(hero, { skinId: 11911 })],
+      ['near the ghost', (hero) => Object.assign(match.seats.at(-1)!.hero, { pos: beside(hero.pos, 450) })],
       ['down', (hero) => Object.assign(hero.attribs, { hp: 0 })],
       ['chatting', () => void match.act('me', 'useSticker', {})],
       ['hiding in a hunt', () => {}, TypeDefine.BATTLE_TYPE_BATTLE_HUNTING],
@@ -682,7 +683,7 @@ describe('other kinds of battle', () => {
       ['only seeing things', () => void match.act('me', 'knowFiveElem', { userID: 'AI1' })],
     ]
     const isPlay = ways.filter(([, meanwhile, battleType]) => isLeftAlone(meanwhile, battleType)).map(([way]) => way)
-    expect(isPlay).toEqual(['in grass', 'disguised', 'down', 'chatting', 'hiding in a hunt'])
+    expect(isPlay).toEqual(['in grass', 'disguised', 'near the ghost', 'down', 'chatting', 'hiding in a hunt'])
   })
 
   test('in a custom room the voice chat takes nobody for a teammate of the other camp', () => {

@@ -1,5 +1,5 @@
 import { areaAt } from '#server/battle/Ground'
-import { isDisguised, isHidden, isStanding, isUnder } from '#server/battle/rules/conditions'
+import { hearsHeartbeat, isDisguised, isHidden, isHuman, isStanding, isUnder } from '#server/battle/rules/conditions'
 import { Rule } from '#server/battle/rules/Rule'
 import { isPractice } from '#server/battle/seating'
 import type { Hero, Seat } from '#server/battle/state'
@@ -55,11 +55,12 @@ export class TakeOver extends Rule {
     }
   }
 
-  /** Whoever hides, works, waits for help or can't move has a reason to stand still. */
+  /** Whoever hides, works, waits for help, hears the ghost or can't move has a reason to stand still. */
   private isBusy(hero: Hero): boolean {
     if (hero.task || hero.isHeld || !isStanding(hero) || this.match.mode.isHider(hero)) return true
     const isCovered = isHidden(hero) || isUnder(hero, 'STATUS_TYPE_DIVE') || isDisguised(hero)
-    return isCovered || !!areaAt(this.match.ground.grass, hero.pos)
+    const isHunted = isHuman(hero) && this.match.seats.some(({ hero: other }) => !isHuman(other) && hearsHeartbeat(hero, other))
+    return isCovered || isHunted || !!areaAt(this.match.ground.grass, hero.pos)
   }
 
   private begin(seat: Seat): void {
