@@ -136,7 +136,7 @@ test('lets nobody in without a login', async () => {
   expect(heard).toEqual([{ reason: KICK_TYPE.RECONNET_FAIL }, 'connector close'])
 })
 
-test('a second login of the same account ends the first; a lost one comes back', async () => {
+test('a second login of the same account ends the first, also when that wakes up only later; a lost one comes back', async () => {
   await start()
   const first = await login()
   const second = await login()
@@ -144,13 +144,18 @@ test('a second login of the same account ends the first; a lost one comes back',
   await clock.until(() => heard.length === 2)
   expect(heard).toEqual([{ reason: KICK_TYPE.MULTIPLE_LOGIN }, 'connector close'])
 
+  const reconnect = 'connector.reconnectHandler.reconnect'
+  const { uid, loginCookie } = second.userInfo
+  expect(await ask(await connect('connector'), reconnect, { uid, loginCookie: first.userInfo.loginCookie })).toMatchObject({ code: 1 })
+  await clock.until(() => heard.length === 4)
+  expect(heard.slice(2)).toEqual(heard.slice(0, 2))
+
   const [player] = server.game.players
   server.game.drop(player)
-  await clock.until(() => heard.length === 3)
+  await clock.until(() => heard.length === 5)
   heard.length = 0
   const again = await connect('connector')
-  const { uid, loginCookie } = second.userInfo
-  expect(await ask(again, 'connector.reconnectHandler.reconnect', { uid, loginCookie })).toMatchObject({ code: 0, userData: { uid } })
+  expect(await ask(again, reconnect, { uid, loginCookie })).toMatchObject({ code: 0, userData: { uid } })
   again.on('msgNews', (body) => heard.push(body))
   server.game.push(player, 'msgNews', { n: 1 })
   await clock.until(() => heard.length === 1)

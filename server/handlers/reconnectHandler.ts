@@ -6,11 +6,11 @@ import { pushMissedLines } from '#server/social/missedLines'
 import { sendNews } from '#server/social/ties'
 
 export const connector = forGuests({
-  /** Kicks an unknown client, so that it logs in again. */
+  /** Kicks an unknown client, so that it logs in again; but a phone that wakes up doesn't end what its player does elsewhere by now. */
   reconnect(peer, { uid, loginCookie }, game) {
     const player = game.accountOf(String(uid))
     if (!player || player.userInfo.loginCookie !== loginCookie) {
-      peer.kick(KICK_TYPE.RECONNET_FAIL)
+      peer.kick(player && game.isOnline(player) ? KICK_TYPE.MULTIPLE_LOGIN : KICK_TYPE.RECONNET_FAIL)
       return refuse('重连失败')
     }
     game.resume(peer, player)
