@@ -1,16 +1,20 @@
 import { ONLINE_STATUS, USER_GAME_STATUS } from '#common/define/Enums'
+import { TypeDefine } from '#common/define/TypeDefine'
 import type { Body } from '#server/answers'
 import type { Game } from '#server/Game'
 import type { Player } from '#server/Player'
 import type { RoomWish } from '#server/Room'
 import { Room } from '#server/Room'
 import type { Request } from '#server/requests'
+import { pushLine } from '#server/social/missedLines'
 
 /** Fields of a player's record that a seat shows. */
 const SEAT_FIELDS = ['userName', 'sex', 'avatar', 'headFrameID', 'backgroundFrameID', 'emakiFrameID', 'muYanTime', 'noble', 'displayType', 'useTitle']
 
 /** After this time a client no longer tries to reconnect. */
 const MAX_ABSENCE_SECONDS = 120
+/** For whoever is alone in his room, so that nobody waits for him. */
+const MAX_ABSENCE_ALONE_SECONDS = 3600
 
 /** The team rooms. A room exists as long as it has members, and not after a restart. A player is in one room at most. */
 export class Rooms {
@@ -42,7 +46,16 @@ export class Rooms {
 
   enter(player: Player, room: Room, extra: Request): void {
     this.leave(player)
+    this.forgiveAbsence(room)
     room.enter(player, extra)
+  }
+
+  /** The owner is only away if all are, and meanwhile nobody has waited for the others. */
+  private forgiveAbsence(room: Room): void {
+    if (!this.absentSince.has(room.owner)) return
+    const away = [...room.members.keys()].filter((one) => this.absentSince.has(one))
+    const allAway = Math.min(...away.map((one) => this.secondsAway(one)))
+    for (const one of away) this.absentSince.set(one, this.absentSince.get(one)! + allAway)
   }
 
   leave(player: Player): void {
@@ -55,14 +68,8 @@ export class Rooms {
 
   setLine(player: Player, lineStatus: ONLINE_STATUS): void {
     const room = this.of(player)
-    const { seconds } = this.game
-    // The owner is only away if all are, and meanwhile nobody has waited for the others.
-    if (room && this.absentSince.has(room.owner)) {
-      const away = [...room.members.keys()].filter((one) => this.absentSince.has(one))
-      const allAway = Math.min(...away.map((one) => this.secondsAway(one)))
-      for (const one of away) this.absentSince.set(one, this.absentSince.get(one)! + allAway)
-    }
-    if (room && lineStatus === ONLINE_STATUS.OFF) this.absentSince.set(player, seconds)
+    if (room) this.forgiveAbsence(room)
+    if (room && lineStatus === ONLINE_STATUS.OFF) this.absentSince.set(player, this.game.seconds)
     else this.absentSince.delete(player)
     room?.setLine(player, lineStatus)
   }
@@ -77,7 +84,13 @@ export class Rooms {
 
   /** Removes members who have been away for too long: the others can't play while one of them isn't ready. During a battle everybody keeps his seat. */
   removeAbsentMembers(): void {
-    for (const player of this.absentSince.keys()) if (this.secondsAway(player) > MAX_ABSENCE_SECONDS && !this.game.battles.has(player)) this.leave(player)
+    for (const player of this.absentSince.keys()) {
+      const room = this.of(player)
+      const isAlone = room?.members.size === 1 && !this.game.matchmaker.isSeeking(player)
+      if (this.secondsAway(player) <= (isAlone ? MAX_ABSENCE_ALONE_SECONDS : MAX_ABSENCE_SECONDS) || this.game.battles.has(player)) continue
+      this.leave(player)
+      if (room) pushLine(player, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_BLACK, content: '你离开太久，已退出房间' }, this.game)
+    }
   }
 
   /**

@@ -1,7 +1,7 @@
 import { EventEmitter } from 'node:events'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { WebSocket } from 'ws'
-import { RoomState } from '#common/define/Enums'
+import { GameModeID, RoomState } from '#common/define/Enums'
 import type { LocalServer } from '#server/index'
 import { startLocalServer } from '#server/index'
 import { Peer } from '#server/Peer'
@@ -123,4 +123,34 @@ test.each([
   if (!game.isOnline(mei.player)) await comeBack(mei.player)
   expect([startDueAfter(after), startDueAfter(after + 9), startDueAfter(after + 10)]).toEqual([true, true, false])
   expect([game.battles.has(mei.player), game.battles.has(lin.player)]).toEqual([true, false])
+})
+
+test.each([
+  ['alone', 3600],
+  ['alone, in a search', 120],
+  ['from a friend', 120],
+])('who is away %s for more than %i s has lost his room, and reads why when he is back', async (how, limit) => {
+  const { game } = server
+  const [lin, mei] = [enter('lin'), enter('mei')]
+  // Else his match would begin at once.
+  lin.player.userInfo.modeData[GameModeID.free] = { humanNomalCnt: 2 }
+  const room = game.rooms.create(lin.player, USUAL_ROOM)
+  if (how.endsWith('search')) game.matchmaker.enter(room, lin.player)
+  let start = game.now()
+  lin.end(LINE_BROKEN)
+  if (how.endsWith('friend')) {
+    // As long as he was alone, nobody has waited for him.
+    start += 1_000_000
+    game.options.now = () => start
+    game.rooms.enter(mei.player, room, {})
+  }
+  const hasRoom = [limit, limit + 1].map((seconds) => {
+    game.options.now = () => start + 1000 * seconds
+    game.rooms.removeAbsentMembers()
+    return room.members.has(lin.player)
+  })
+  const push = vi.spyOn(game, 'push')
+  await comeBack(lin.player)
+  const read = push.mock.calls.flatMap(([to, name, body]) => (to === lin.player && name === 'tipConfirm' ? body?.content : []))
+  expect([hasRoom, read]).toEqual([[true, false], ['你离开太久，已退出房间']])
 })
