@@ -22,11 +22,12 @@ import type { Player } from '#server/Player'
 import type { Room } from '#server/Room'
 import { Recorder } from '#server/records/Recorder'
 import type { Request } from '#server/requests'
+import { hasBlocked } from '#server/social/ties'
 import { rows } from '#server/tables'
 import { spectatorsOf } from '#server/tv/audience'
 
 /** ms that the host waits for slow clients, before it sends them away, and for those who have missed the results. */
-const WAITS_MS = { loading: 45_000, openingPass: 25_000, kick: 1000, kickWithoutSettlement: 3000, kickAfterTrial: 200, return: 60_000 }
+const WAITS_MS = { loading: 45_000, loadingAlone: 300_000, openingPass: 25_000, kick: 1000, kickWithoutSettlement: 3000, kickAfterTrial: 200, return: 60_000 }
 const POLL_MS = 8
 const MAX_FRAMES_AT_ONCE = 30
 /** A match that is later than half a minute doesn't catch up: the computer was asleep, or its clock was set. */
@@ -119,11 +120,11 @@ export class BattleHost implements Battle {
     }
   }
 
-  /** In practice nobody else waits, so its player may take longer, as long as he is connected. */
+  /** If nobody else waits, the player may take some minutes longer, and in practice as long as he likes, while he is connected. */
   private waitForLoading(): void {
     this.stopWaiting = this.after(WAITS_MS.loading, () => {
-      const isAlone = isPractice(this.match.plan.battleType)
-      if (isAlone && this.persons.some(({ player }) => this.game.isOnline(player, 'battle'))) {
+      const isAlone = this.attendees.size === 1 && this.ticks < framesOf(WAITS_MS.loadingAlone)
+      if ((isAlone || isPractice(this.match.plan.battleType)) && this.persons.some(({ player }) => this.game.isOnline(player, 'battle'))) {
         this.waitForLoading()
         return
       }
@@ -363,6 +364,8 @@ export class BattleHost implements Battle {
     if (this.isPlayedInBackground) return
     for (const attendee of this.attendees.values()) {
       const { player, client } = attendee
+      // Not by his `shieldList`: the portrait would be marked as silenced, and he couldn't undo it there.
+      if (name === 'BATTLE_BRO_CHANNEL' && hasBlocked(player, { userID: body.userID })) continue
       if (client === Client.Following && !except.includes(attendee) && (!to || to.includes(player.userID))) this.send(player, name, body)
     }
   }

@@ -12,6 +12,7 @@ import type { BattleHost } from '#server/battle/BattleHost'
 import { combatLogOf } from '#server/battle/booking'
 import { wonBy } from '#server/battle/modes/Standard'
 import { seatInBattle } from '#server/battle/testing'
+import { framesOf } from '#server/battle/tuning'
 import { battleHostOf } from '#server/battles'
 import { give, takeItems, updateUser } from '#server/belongings'
 import type { LocalServer, ServerOptions } from '#server/index'
@@ -601,6 +602,18 @@ test('a trial waits for a player who loads for long, while he is connected', asy
   expect(hostOf(line)).toBeUndefined()
 })
 
+test('who plays with computer players only has five minutes to load', async () => {
+  await start()
+  const line = await logIn('one')
+  const host = seatInBattle(server.game, [{ player: line.player }])
+  await line.enter()
+  const isRunning = [290_000, 60_000].map((ms) => {
+    host.advance(framesOf(ms))
+    return host.match.startTime > 0
+  })
+  expect(isRunning).toEqual([false, true])
+})
+
 test('a prop that is carried into a match leaves the bag, and the last one also the seat in the room', async () => {
   await start()
   const line = await inRoom('one', RoleType.HUMAN)
@@ -883,7 +896,7 @@ test.each(['comments', 'plays, but never gets into the match'])('who %s and load
   expect(await anew.waitForPush('msgReconnectEnterRoom')).toMatchObject({ roomInfo: { roomID, ownerUserID: owner.player.userID } })
 })
 
-test('signals, chat, stickers, likes and their answers reach a second player', async () => {
+test('signals, chat, stickers, likes and their answers reach a second player, but no words of somebody whom he has blocked', async () => {
   await start()
   const [one, two] = [await logIn('one'), await logIn('two')]
   one.player.userInfo.useCustomize = { [CustomizeType.sticker]: { [RoleType.HUMAN]: { 1: 2 } } }
@@ -905,6 +918,16 @@ test('signals, chat, stickers, likes and their answers reach a second player', a
   expect([await reply(), await reply()]).toMatchObject([{ code: 0 }, { code: 1 }])
   host.advance(1)
   expect(await one.waitForPush('BATTLE_BRO_BEHAVIOR_LIKE', 2)).toMatchObject({ userID: second, likeUserID: first, likeType: 3 })
+
+  await two.lobby('friend.friendHandler.addBlack', { fuserID: first })
+  for (const line of [one, two]) await line.battle('broadcastChannel', { channel: 2, desc: '救我' })
+  await one.waitForPush('BATTLE_BRO_CHANNEL', 3)
+  await two.waitForPush('BATTLE_BRO_CHANNEL', 2)
+  const heardBy = (line: TestClient) => line.pushesOf('BATTLE_BRO_CHANNEL').map(({ userID }) => userID)
+  expect([heardBy(one), heardBy(two)]).toEqual([
+    [first, first, second],
+    [first, second],
+  ])
 })
 
 test('whoever has helped a player up is recommended to him after the match', async () => {

@@ -149,7 +149,7 @@ it.for(['its HUD starts', 'it is left while it loads'])('a late join has no musi
   const battle = await beginBattle({ quiet: true })
   const sounds = SoundMgr.instance
   sounds.setMusicVolume(0.2)
-  battle.host.advance(3600)
+  battle.host.advance(12_000)
   battle.client.server.game.drop(battle.client.player)
   await battle.until(() => sounds.getMusicVolume() === 0)
   if (end === 'its HUD starts') {
@@ -164,7 +164,7 @@ it('joins from a snapshot in mid-match, with heroes on their way', async () => {
   const battle = await beginBattle({ seed: 5 })
   await battle.until(() => BattlePreloadMgr.getInstance().loaded)
   // The server gives up waiting for the client, and plays on.
-  battle.host.advance(3600)
+  battle.host.advance(12_000)
   expect(battle.match.frameId).toBeGreaterThan(1000)
   await battle.until(() => battle.isRunning && battle.sent('getBattleData').length > 0)
   await battle.wait(3000)
