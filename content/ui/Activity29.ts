@@ -27,7 +27,7 @@ const title = (...words: Parameters<typeof sentence>[2][]) => sentence({ x: 24, 
 const MainUI = activityPage(
   { controllers: { unlock: 2 } },
   banner(
-    { accent: 'moon', emblem: skinLooks[11201], title: '银钩之约', sentence: '带她回家，每局对战都有返还', seed: 29, tall: true },
+    { accent: 'moon', emblem: skinLooks[11201], title: '银钩之约', sentence: '用她对战，每局都有返还', seed: 29, tall: true },
     digitsUnderTitle('Activity29', 'txtActTime', { show: { unlock: 0 } }),
     digitsUnderTitle('Activity29', 'txtEndTime', { show: { unlock: 1 } }),
   ),
@@ -40,7 +40,7 @@ const MainUI = activityPage(
     videoButton('btnVideo', '技能', { x: 452, y: 36, w: 136 }),
     task(1, title('永久拥有银钩'), '可得', ['txtTask1', '200'], '青玉'),
     task(2, title('用银钩完成三场对战'), '可得', ['txtTask2', '300'], '青玉'),
-    task(3, title('对战返还', ['txtTask3', '300/300']), '攒满可得', ['txtMaxEmoney', '300'], '朱玉'),
+    task(3, title('用银钩对战返还', ['txtTask3', '300/300']), '攒满可得', ['txtMaxEmoney', '300'], '朱玉'),
     priceButton('btnBuy', 'emoney', { style: 'primary', w: 300, h: 88, at: 'bottom', y: -32 }),
   ),
 )

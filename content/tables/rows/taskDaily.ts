@@ -31,7 +31,7 @@ export default sample(
     task(4, 1, 30, '作为审判者获胜{num}场', 'finishCombat', { roleType: RoleType.GHOST, result: 1 }),
     task(5, 1, 20, `参加{num}场菁英选拔（${freeLevelFrom(UNLOCK.battleground)}开放）`, 'finishCombat', { modeBattleType: ['4_8'] }),
     task(6, 1, 10, '在商店购物{num}次（缤纷有免费的）', 'shopBuy'),
-    task(7, 1, 10, '送出{num}份礼物（送的时候可以买）', 'sendGift'),
+    task(7, 1, 10, '在好友名片上送出{num}份礼物（可以当场买）', 'sendGift'),
     task(8, 1, 10, '升级道术装备{num}次', 'levelUpEquip', { subType: [ItemSubType.Dao, ItemSubType.ShuFive] }),
     task(9, 1, 10, '邀请好友组队{num}次', 'inviteFriend'),
     task(10, 1, 10, `在训练馆训练{num}次（${freeLevelFrom(UNLOCK.gym)}开放）`, 'startTrainingCamp'),

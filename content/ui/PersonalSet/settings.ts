@@ -12,7 +12,7 @@ const SettingCom = tabPage(
     '',
     { at: 'center', ...PAGE },
     rule(964, { x: 36, y: 402 }),
-    text('', '设置会立即生效，并保存在这台设备上', { style: 'hint', x: 36, y: 444 }),
+    text('', '设置保存在这台设备上', { style: 'hint', x: 36, y: 444 }),
     button('btnExit', '退出登录', { style: 'danger', x: 584, y: 424, w: 200, show: { showC: 'withLogout' } }),
     button('btnUserCenter', '用户中心', { x: 584, y: 424, w: 200, show: { showC: 'withUserCenter' } }),
     button('btnRenew', '恢复默认', { icon: 'undo', x: 800, y: 424, w: 200 }),

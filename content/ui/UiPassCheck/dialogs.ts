@@ -62,7 +62,7 @@ const RefreshTaskWin = dialog(
 const BuyLevelWin = dialog(
   '购买等级',
   { icon: 'pass', w: 780, h: 660, controllers: { rewardPosC: 3 } },
-  sentence({ x: 56, y: 108 }, {}, '升到', ['txtLevel'], '级，可获得', ['txtRewardNum'], '种奖励（含进阶奖励）'),
+  sentence({ x: 56, y: 108 }, {}, '升到', ['txtLevel'], '级，可获得', ['txtRewardNum'], '种奖励（进阶奖励开通后可领）'),
   list('rewardList', 'BonusItem', { x: 56, y: 156, w: 668, h: 280, columns: 7, gap: 8, select: 'none', show: { rewardPosC: 2 } }),
   button('btnSub', '', { x: 56, y: 456, w: 64, mark: 'minus' }),
   slider('levelSlider', { x: 148, y: 456, w: 484, whole: true }),

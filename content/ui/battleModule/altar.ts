@@ -19,7 +19,7 @@ const sector = (i: number) => ({ x: 104 + 64 * (i % 3), y: 92 + 64 * Math.floor(
 
 const pages = {
   UnableSacrifice: page({}, words('txtReason', '', 100)),
-  UiSacrificeEvent: page({}, words('', '选一件道具摆上贡台\n是福是祸，点了蜡烛才知道', 30), cells('itemList', 'SacrificeItem', 150)),
+  UiSacrificeEvent: page({}, words('', '选一件道具摆上贡台\n是福是祸，摆上才知道', 30), cells('itemList', 'SacrificeItem', 150)),
   UiBuffEvent: page(
     {},
     words('txtDesc', '烛火转红，阴风阵阵\n身上的气息变了', 16),
