@@ -13,8 +13,8 @@ const SEAT_FIELDS = ['userName', 'sex', 'avatar', 'headFrameID', 'backgroundFram
 
 /** After this time a client no longer tries to reconnect. */
 const MAX_ABSENCE_SECONDS = 120
-/** For whoever is alone in his room, so that nobody waits for him. */
-const MAX_ABSENCE_ALONE_SECONDS = 3600
+/** As long as nobody waits for him. */
+const MAX_UNAWAITED_SECONDS = 3600
 
 /** The team rooms. A room exists as long as it has members, and not after a restart. A player is in one room at most. */
 export class Rooms {
@@ -86,8 +86,8 @@ export class Rooms {
   removeAbsentMembers(): void {
     for (const player of this.absentSince.keys()) {
       const room = this.of(player)
-      const isAlone = room?.members.size === 1 && !this.game.matchmaker.isSeeking(player)
-      if (this.secondsAway(player) <= (isAlone ? MAX_ABSENCE_ALONE_SECONDS : MAX_ABSENCE_SECONDS) || this.game.battles.has(player)) continue
+      const isAwaited = this.game.matchmaker.isSeeking(player) || [...(room?.members.keys() ?? [])].some((one) => !this.absentSince.has(one))
+      if (this.secondsAway(player) <= (isAwaited ? MAX_ABSENCE_SECONDS : MAX_UNAWAITED_SECONDS) || this.game.battles.has(player)) continue
       this.leave(player)
       if (room) pushLine(player, 'tipConfirm', { type: TypeDefine.TIP_CONFIRM_TYPE_BLACK, content: '你离开太久，已退出房间' }, this.game)
     }

@@ -127,7 +127,8 @@ test.each([
 
 test.each([
   ['alone', 3600],
-  ['alone, in a search', 120],
+  ['with his friends', 3600],
+  ['in a search', 120],
   ['from a friend', 120],
 ])('who is away %s for more than %i s has lost his room, and reads why when he is back', async (how, limit) => {
   const { game } = server
@@ -136,8 +137,10 @@ test.each([
   lin.player.userInfo.modeData[GameModeID.free] = { humanNomalCnt: 2 }
   const room = game.rooms.create(lin.player, USUAL_ROOM)
   if (how.endsWith('search')) game.matchmaker.enter(room, lin.player)
+  if (how.endsWith('friends')) game.rooms.enter(mei.player, room, {})
   let start = game.now()
   lin.end(LINE_BROKEN)
+  if (how.endsWith('friends')) mei.end(LINE_BROKEN)
   if (how.endsWith('friend')) {
     // As long as he was alone, nobody has waited for him.
     start += 1_000_000
