@@ -214,7 +214,6 @@ export class Room {
 
   /** Removes the player, and tells the other members. */
   leave(player: Player): void {
-    const { owner } = this
     const place = this.placeOf(player)
     const wasAwaited = place === 'Game' && this.members.get(player)?.status !== RoomState.ready
     this.announcingNewOwner(() => {
@@ -223,7 +222,7 @@ export class Room {
       this.broadcast('leaveRoom', { userID: player.userID })
     })
     this.cancelApplications([player])
-    if (wasAwaited && owner === this.owner) this.tellIfAllReady()
+    if (wasAwaited && this.members.size > 1) this.tellIfAllReady()
   }
 
   /** `pos`: of a game seat. */
@@ -300,12 +299,10 @@ export class Room {
     for (const player of this.members.keys()) if (player !== newcomer) this.game.push(player, 'roomOwnerInfo', { userID: this.owner.userID })
     if (this.owner !== newcomer) this.tellIfAbsent(this.owner, '你已成为新房主')
     for (const player of this.members.keys()) if (this.isAwayOwner(player)) this.setStatus(player, RoomState.ready)
-    if (this.owner !== newcomer) this.tellIfAllReady()
   }
 
   private tellIfAllReady(): void {
-    const isAwaited = [...this.members].some(([player, { lineStatus }]) => player !== this.owner && lineStatus !== ONLINE_STATUS.OFF)
-    if (isAwaited && !this.game.matchmaker.objectionTo(this, this.owner)) this.tellIfAbsent(this.owner, '大家都准备好了，等你开局')
+    if (!this.game.matchmaker.objectionTo(this, this.owner)) this.tellIfAbsent(this.owner, '大家都准备好了，等你开局')
   }
 
   /** Only the room's screen shows what happens here. He is in the lobby, or watches a match, which he sees later than it is played. */

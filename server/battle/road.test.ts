@@ -481,15 +481,7 @@ test('who owns the room while he is in the lobby hears of it, and when the other
   await next.waitForPush('tipConfirm')
   await friend.matching('TeamRoomPrepare')
   await next.waitForPush('tipConfirm', 2)
-  // Also if they were ready before, but not if nobody is left who could wait.
-  const { rooms } = server.game
-  for (const status of [ONLINE_STATUS.ON, ONLINE_STATUS.OFF, ONLINE_STATUS.ON]) rooms.setLine(owner.player, status)
-  rooms.leave(friend.player)
-  rooms.setLine(owner.player, ONLINE_STATUS.OFF)
-  await next.waitForPush('tipConfirm', 5)
-  await next.catchUp()
-  const [isOwner, isAwaited] = ['你已成为新房主', '大家都准备好了，等你开局']
-  expect(next.pushesOf('tipConfirm').map(({ content }) => content)).toEqual([isOwner, isAwaited, isOwner, isAwaited, isOwner])
+  expect(next.pushesOf('tipConfirm').map(({ content }) => content)).toEqual(['你已成为新房主', '大家都准备好了，等你开局'])
 })
 
 test('after a match those who played are not ready any more, also for a member who came meanwhile and is', async () => {

@@ -29,9 +29,14 @@ export class BackRoomWindow extends MyModuleWindow {
   private readonly taps = new Debounce(TAP_PAUSE_MS)
 
   override onStartUp(): void {
+    this.taps.reset()
+    this.$ROOM_OWNER_CHANGE()
+  }
+
+  /** The others may be waiting for their new owner. */
+  $ROOM_OWNER_CHANGE(): void {
     const { userID } = GlobalValue.userInfo
     const own = MVCMgr.roomProxy.getRoomInfoByUserID(userID)
-    this.taps.reset()
     if (!own) this.scheduleOnce(() => ModuleMgr.closeModule(UIDefine.BackRoom))
     else if (isSameUser(MVCMgr.roomProxy.ownerID, userID)) selectPage(this, 'statusC', Status.Owner)
     else selectPage(this, 'statusC', own.status === RoomState.ready ? Status.Ready : Status.NotReady)
