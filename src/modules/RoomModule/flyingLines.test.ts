@@ -1,4 +1,4 @@
-/** Lines that fly across a room's screen. */
+/** What reaches a player who has stepped out of his room, and lines that fly across its screen. */
 import { expect, test } from 'vitest'
 import { ChatingType, GameModeID, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
@@ -48,4 +48,15 @@ test('who comes back into his room sees what was said meanwhile; in the next roo
   expect([tester.words().includes('再见'), tester.textOf('panelLoader/inputTxt')]).toEqual([false, ''])
   MatchHandler.instance.exitTeamRoom()
   await tester.until(() => !ModuleMgr.moduleIsOpen(UIDefine.RoomModule))
+})
+
+test('who has stepped out sees on his way back that the room is his by now', async () => {
+  const { tester } = town
+  const friend = await town.meet('leaving')
+  void MatchHandler.instance.enterTeamRoom(await openRoom(friend))
+  await tester.tap('btnLeave')
+  await tester.reads('未点灯')
+  town.game.rooms.leave(friend.player)
+  await tester.until(() => !tester.words().includes('未点灯'))
+  expect(tester.words().split('\n')).toContain('房主')
 })
