@@ -3,7 +3,7 @@ import { afterEach, beforeAll, expect, it, vi } from 'vitest'
 import type { BattleClient, TestBattle } from '#app/battles/testing'
 import { battleClient, beginBattleBy } from '#app/battles/testing'
 import { BattleTime } from '#common/BattleTime'
-import { ActivityId, enterTeamRoomType, GameModeID, RoleType } from '#common/define/Enums'
+import { ActivityId, enterTeamRoomType, GameModeID, MicroStatus, RoleType } from '#common/define/Enums'
 import { UIDefine } from '#common/define/UIDefine'
 import { GlobalValue } from '#common/GlobalValue'
 import { ServerTime } from '#common/ServerTime'
@@ -156,7 +156,7 @@ it.each(['is cut', 'has died without a word'])('a player whose line %s as the ma
   await battle.quit()
 })
 
-it('two friends play two matches in a row, though one of them loads the page anew in the first', async () => {
+it('two friends play two matches in a row, though one of them loads the page anew in the first; his speaker, switched off there, stays off', async () => {
   const { server, ports, tester } = client
   await shareRoom('free', 'btnHuman')
   const first = await startTogether()
@@ -165,6 +165,7 @@ it('two friends play two matches in a row, though one of them loads the page ane
   await mate.area('playerHandler.selectReconnect', { isReconnect: 1 })
   await mate.enter('loginBattle')
   for (const operation of ['readyOk', 'getBattleData']) await mate.battle(operation)
+  await mate.battle('changeVoiceStatus', { voiceType: 'loudspeaker', status: MicroStatus.Mute })
   winAtOnce(first)
   await mate.waitForPush('BATTLE_SETTLEMENT')
   await backToRoom(first)
@@ -174,6 +175,7 @@ it('two friends play two matches in a row, though one of them loads the page ane
   server.game.matchmaker.startDue()
   const second = battleHostOf(mate.player, server.game)!
   expect(second.match.seats.filter(({ isBot }) => !isBot)).toHaveLength(2)
+  expect(second.match.seatOf(mate.player.userID)?.voice.loudspeakerStatus).toBe(MicroStatus.Mute)
   await tester.until(() => tester.sees('txtProgress'))
   await tester.wait(1000)
   second.abort()
