@@ -1,3 +1,4 @@
+import { FUNCTION_SWITCH } from '#common/define/Enums'
 import type { GuestAnswer } from '#server/answers'
 import { forGuests, refuse } from '#server/answers'
 import type { BattleHost } from '#server/battle/BattleHost'
@@ -54,6 +55,13 @@ const answers = forGuests({
     const objection = objectionTo(player, request.desc, game)
     if (objection) return objection
     return host?.act(player, 'broadcastChannel', request)
+  }),
+  /** The speaker also stays so for his next match. While battles have no voice, his client switches it off by itself. */
+  changeVoiceStatus: inBattle((player, host, request, game) => {
+    const reply = host?.act(player, 'changeVoiceStatus', request)
+    const isOwnWish = !reply?.code && request.voiceType === 'loudspeaker' && !player.userInfo.gmFunctionSwitch?.[FUNCTION_SWITCH.GAME_VOICE]
+    if (isOwnWish) game.rooms.of(player)?.update(player, { loudspeakerStatus: request.status })
+    return reply
   }),
   getServerTime: (_peer, _request, game) => ({ code: 0, time: game.now() }),
 
