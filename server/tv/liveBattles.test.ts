@@ -17,13 +17,13 @@ test("the residents' next match is played before somebody looks at the list, or 
     return { match, ready: match.frameId - step.mock.calls.length, startTime: match.startTime }
   }
   const first = look()
-  expect(first).toMatchObject({ ready: 0, startTime: time - 60_000 })
+  expect(first).toMatchObject({ ready: 0, startTime: time - 61_000 })
   expect(look().match).toBe(first.match)
 
   for (let i = 0; i < 100; i++) prepared.at(-1)!.next()
   time += 3600_000
   const second = look()
-  expect(second).toMatchObject({ ready: 100, startTime: time - 60_000 })
+  expect(second).toMatchObject({ ready: 100, startTime: time - 61_000 })
   expect(second.match).not.toBe(first.match)
 
   while (!prepared.at(-1)!.next().done);

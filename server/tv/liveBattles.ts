@@ -72,13 +72,16 @@ function canBeWatched({ startTime, plan }: Match): boolean {
   return startTime > 0 && !isPractice(plan.battleType)
 }
 
-/** Dated so that it can be watched at once when it is first asked for. It counts as running for as long as it lasted. */
+/**
+ * Dated so that it can be watched at once when it is first asked for, also by a client whose clock is a little behind, as just after the login. It counts as
+ * running for as long as it lasted.
+ */
 function residentsMatch(game: Game): Match {
   const table = residentsTableOf(game)
   if (table.match && !table.isOver) return table.match
   for (const _ of playNext(game));
   const { match, plan } = table.next!
-  match.startTime = game.now() - WATCH_DELAY * 1000
+  match.startTime = game.now() - (WATCH_DELAY + 1) * 1000
   game.records.promise(String(match.plan.battleID), plan, match.startTime)
   Object.assign(table, { match, isOver: false, next: undefined })
   prepareResidentsMatch(game)
