@@ -114,17 +114,17 @@ const uploader = group(
   iconButton('btnSendGift', 'gift', '', { x: 384, y: 22 }),
 )
 
-/** The video covers everything that is drawn, so the comments run below it. */
+/** The video covers everything that is drawn, so the comments run below it, and it begins below the messages and the way back to the room. */
 const TvVideoPlayUI = screen(
   { controllers: { sex: 3 }, transitions: { t0: steps({ txtQuiet: appear(0) }), t1: steps({ txtQuiet: vanish() }) } },
   cover(),
   page(),
   ...screenHead('btnClose', 'play', '小镇影院'),
   stage(
-    use('comVideo', VideoCom, { x: 24, y: 96 }),
+    use('comVideo', VideoCom, { x: 24, y: 144 }),
     part(
       'comInfo',
-      { x: 760, y: 96, w: 496, h: VIDEO.h },
+      { x: 760, y: 144, w: 496, h: VIDEO.h },
       panel({ w: 496, h: VIDEO.h }),
       text('txtTitle', '', { style: 'dialog', x: 24, y: 28, w: 448 }),
       text('txtDate', '', { style: 'hint', size: 20, x: 24, y: 88, w: 140 }),
@@ -138,9 +138,9 @@ const TvVideoPlayUI = screen(
     iconButton('btnSpeech', 'voice', '', { x: 916, y: 640 }),
     button('btnSendBarrage', '发送', { style: 'primary', x: 996, y: 640, w: 260 }),
   ),
-  veil(theme.night[0], 0.45, { at: 'top-left', y: 510, w: 1280, h: 120, follow: { '': ['width', 'middle-middle'] } }),
-  text('txtQuiet', '弹幕会从这里飘过', { color: 'off', at: 'center', y: 210, w: 400, align: 'center' }),
-  holder('comBarrage', 1280, 120, { y: 510, follow: { '': ['width', 'middle-middle'] } }),
+  veil(theme.night[0], 0.45, { at: 'top-left', y: 556, w: 1280, h: 80, follow: { '': ['width', 'middle-middle'] } }),
+  text('txtQuiet', '弹幕会从这里飘过', { color: 'off', at: 'center', y: 236, w: 400, align: 'center' }),
+  holder('comBarrage', 1280, 80, { y: 556, follow: { '': ['width', 'middle-middle'] } }),
 )
 
 export const videos = { TvVideoItem, TvVideoCom, TvVideoUp, TvVideoBarrage, InputTxt, VideoCom, TvVideoPlayUI }

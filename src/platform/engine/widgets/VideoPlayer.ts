@@ -107,9 +107,11 @@ export class VideoPlayer extends NodeComponent {
   private place(): void {
     if (!this.video) return
     this.video.stretched = !this.keepAspectRatio
-    this.video.volume = VideoPlayer.volume
+    const isSeen = isInSight(this.node)
+    // Browsers stop a film that begins muted and gets its sound before the player's first touch.
+    this.video.volume = isSeen || !this.video.playing ? VideoPlayer.volume : 0
     const place = this.fullScreen ? placeOverScreen : placeOver
-    place(this.node, this.video, isInSight(this.node))
+    place(this.node, this.video, isSeen)
   }
 
   private tell(event: VideoEvent): void {

@@ -126,7 +126,7 @@ test('a web page lies over its node and goes with it', () => {
   expect(ports.overlay.pages.size).toBe(0)
 })
 
-test('a film follows its node, starts again after its end, may be refused, and is silent once it has gone', () => {
+test('a film follows its node, starts again after its end, may be refused, and is silent while nobody sees it and once it has gone', () => {
   const player = node.addComponent(VideoPlayer)
   const [film] = ports.overlay.videos
   player.eventHandlers.push({ component: 'Nobody', handler: 'onEvent' }, (_player, event) => log.push(event))
@@ -147,8 +147,15 @@ test('a film follows its node, starts again after its end, may be refused, and i
   expect(player.isPlaying()).toBe(false)
   ports.screen.show(true)
   expect([log, Math.round(player.currentTime), player.isPlaying()]).toEqual([['ready-to-play', 'clicked', 'completed'], 2, true])
+  const volumeWhile = (isSeen: boolean) => {
+    node.active = isSeen
+    ports.clock.frame()
+    return film.volume
+  }
+  expect([volumeWhile(false), volumeWhile(true)]).toEqual([0, 1])
   player.stop()
-  expect([player.isPlaying(), player.currentTime]).toEqual([false, 0])
+  expect([player.isPlaying(), player.currentTime, volumeWhile(false)]).toEqual([false, 0, 1])
+  node.active = true
 
   // It was opened just before the player has left.
   ports.screen.show(false)
