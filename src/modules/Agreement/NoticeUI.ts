@@ -20,7 +20,7 @@ export class NoticeUI extends MyModuleWindow {
   private readonly btnCheck!: FuiButton
   private notice = ''
 
-  /** The player has asked not to see this one again today. */
+  /** The player has asked not to see this one again today. Without an end it is put off for good, as installed apps read it. */
   static isPutOff(notice: string): boolean {
     const until = storage.getItem(UNTIL_KEY)
     return storage.getItem(TEXT_KEY) === notice && (!until || Number(until) >= wallNow())

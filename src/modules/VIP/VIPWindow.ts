@@ -25,6 +25,7 @@ import { fillList } from '#widgets/features/offers/fillList'
 import { ImageLoaderCom } from '#widgets/pictures/ImageLoaderCom'
 import { selectPage, selectPageIfThere } from '#widgets/selectPage'
 
+/** Its dialog belongs above this window, which is only shown after `onStartUp`. */
 const DOWN_CHECK_MS = 10
 
 /** Pages of "full". */

@@ -26,8 +26,7 @@ export abstract class ElementScript<Param = unknown> extends LastingScript<Param
     return this.m_pEntity.displayComp.content
   }
 
-  /** Squared. */
-  protected distanceTo(other: CoreEntity | null | undefined): number {
+  protected squaredDistanceTo(other: CoreEntity | null | undefined): number {
     return CombatMath.getDistance(this.m_pEntity.positionComp, other?.positionComp)
   }
 
@@ -35,7 +34,7 @@ export abstract class ElementScript<Param = unknown> extends LastingScript<Param
   protected heroWithin(radius: number): RoleEntity | undefined {
     for (let node = this.m_pCreator.getNodeList(RoleNode).head; node; node = node.next) {
       const role = node.entity
-      if (this.distanceTo(role) < radius ** 2 && CombatApi.battleProxy.getRoleInfo(role.ownerBattleUserId)?.heroUid === role.key) return role
+      if (this.squaredDistanceTo(role) < radius ** 2 && CombatApi.battleProxy.getRoleInfo(role.ownerBattleUserId)?.heroUid === role.key) return role
     }
     return undefined
   }

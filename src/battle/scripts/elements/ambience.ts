@@ -115,7 +115,7 @@ export class sceneElement_2006 extends SoundScript<{ radius: number; soundDistan
 
   private check(role: CoreEntity): void {
     const { radius, soundDistance } = this.m_pParam
-    const distance = this.distanceTo(role)
+    const distance = this.squaredDistanceTo(role)
     if (distance > radius ** 2) this.outside.add(role.key)
     else if (this.outside.delete(role.key) && (role !== CombatApi.viewEntity || distance <= soundDistance ** 2)) this.sound.play()
   }
@@ -125,7 +125,7 @@ export class sceneElement_2006 extends SoundScript<{ radius: number; soundDistan
 export class sceneElement_3002 extends ElementScript<{ distance: number; nearDistance: number }> {
   protected override step(): boolean {
     const hero = this.m_pCreator.getEntity(CombatApi.battleProxy.getMyRoleInfo()?.heroUid)
-    this.tint(Math.sqrt(this.distanceTo(hero)))
+    this.tint(Math.sqrt(this.squaredDistanceTo(hero)))
     return false
   }
 

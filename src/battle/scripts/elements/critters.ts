@@ -142,7 +142,7 @@ export class sceneElement_3003 extends ElementScript<{ flyDistance: number; flyT
     if (isSideways) this.glide.start(at.x + way * flyDistance, at.y, flyTime)
     else this.glide.start(at.x, at.y + way * flyDistance, flyTime)
     display.mustAngle = isSideways ? way * 90 : 90 + way * 90
-    if (this.distanceTo(CombatApi.viewEntity) <= soundDistance ** 2) this.flutter.play()
+    if (this.squaredDistanceTo(CombatApi.viewEntity) <= soundDistance ** 2) this.flutter.play()
   }
 }
 

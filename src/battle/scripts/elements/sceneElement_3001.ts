@@ -66,7 +66,7 @@ export class sceneElement_3001 extends ElementScript<Param> {
   /** The last of the roles that are near. */
   private checkAwake(): RoleEntity | undefined {
     for (let node = this.m_pCreator.getNodeList(RoleNode).tail; node; node = node.previous) {
-      if (this.distanceTo(node.entity) < this.m_pParam.distance ** 2) return node.entity
+      if (this.squaredDistanceTo(node.entity) < this.m_pParam.distance ** 2) return node.entity
     }
     return undefined
   }

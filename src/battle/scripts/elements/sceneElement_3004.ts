@@ -36,7 +36,7 @@ export class sceneElement_3004 extends ElementScript<{ effect: number[]; soundDi
     const state = this.m_pEntity.sceneElementComp
     if (!state || CombatApi.battleProxy.getAliveHumNum() > 1) return false
     if (GlobalValue.isInSettlement) this.hum.stop()
-    else this.hum.keepWithin(Math.sqrt(this.distanceTo(CombatApi.viewEntity)), this.m_pParam.soundDistance)
+    else this.hum.keepWithin(Math.sqrt(this.squaredDistanceTo(CombatApi.viewEntity)), this.m_pParam.soundDistance)
 
     const next = this.nextPhase(state)
     if (next === this.phase) return false

@@ -5,8 +5,7 @@ import { LastingScript } from '#battle/scripts/LastingScript'
 
 /** A script that a row of the role table names. */
 export abstract class RoleScript<Param, ExData = unknown> extends LastingScript<Param, ExData, RoleEntity> {
-  /** Squared. */
-  protected distanceTo(other: CoreEntity | null | undefined): number {
+  protected squaredDistanceTo(other: CoreEntity | null | undefined): number {
     return CombatMath.getDistance(this.m_pEntity.positionComp, other?.positionComp)
   }
 
@@ -16,7 +15,7 @@ export abstract class RoleScript<Param, ExData = unknown> extends LastingScript<
     let least = range
     for (let node = this.m_pCreator.getNodeList(RoleNode).head; node; node = node.next) {
       const { camp, subType } = node.entity
-      const distance = this.distanceTo(node.entity)
+      const distance = this.squaredDistanceTo(node.entity)
       if (camp === 0 || camp === this.m_pEntity.camp || subType === ignoredSubType || distance >= least) continue
       nearest = node.entity
       least = distance

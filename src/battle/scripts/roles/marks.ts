@@ -48,7 +48,7 @@ export class role_1003 extends RoleScript<{ effect_id: number; distance: number 
   }
 
   private showNear(marks: HeldEffect[]): void {
-    for (let i = 0; i < marks.length; i++) marks[i].show(this.distanceTo(marks[i].entity) <= this.m_pParam.distance)
+    for (let i = 0; i < marks.length; i++) marks[i].show(this.squaredDistanceTo(marks[i].entity) <= this.m_pParam.distance)
   }
 
   private countDoors(): number {

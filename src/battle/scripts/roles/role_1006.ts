@@ -31,7 +31,7 @@ export class role_1006 extends RoleScript<{ distance: number; soundId?: number }
   protected override step(): boolean {
     const { crowStatus: status, destPos } = this.m_pEntity.attributeComp
     if (status !== this.lastStatus && ACTIONS[status]) this.m_pEntity.roleActionComp.setAction(ACTIONS[status])
-    if (this.lastStatus === Crow.cawing && this.distanceTo(CombatApi.viewEntity) <= this.m_pParam.distance ** 2) this.caw.keep()
+    if (this.lastStatus === Crow.cawing && this.squaredDistanceTo(CombatApi.viewEntity) <= this.m_pParam.distance ** 2) this.caw.keep()
     else this.caw.stop()
     this.lastStatus = status
 
@@ -51,7 +51,7 @@ export class role_1006 extends RoleScript<{ distance: number; soundId?: number }
     for (let node = this.m_pCreator.getNodeList(RoleNode).head; node; node = node.next) {
       const { subType, key } = node.entity
       const counts: boolean = subType === EntitySubType.Ghost || (subType === EntitySubType.Hum && !isGhostNear)
-      if (!counts || this.distanceTo(node.entity) >= range) continue
+      if (!counts || this.squaredDistanceTo(node.entity) >= range) continue
       this.targetKey = key
       isGhostNear = subType === EntitySubType.Ghost
     }

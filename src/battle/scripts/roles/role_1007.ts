@@ -66,7 +66,7 @@ export class role_1007 extends RoleScript<Param> {
 
   /** Plays the sound. Its volume depends on the squared distance. */
   private sound(sound: OwnSound): void {
-    sound.keepWithin(this.distanceTo(CombatApi.viewEntity), this.m_pParam.distance ** 2)
+    sound.keepWithin(this.squaredDistanceTo(CombatApi.viewEntity), this.m_pParam.distance ** 2)
   }
 
   private placeBubble(): void {

@@ -50,7 +50,7 @@ export class role_1002 extends WarningScript<{ distance: number; soundId?: numbe
   protected override step(): boolean {
     const human = this.m_pCreator.getEntity(CombatApi.battleProxy.getRollInfoByColor(this.m_pEntity.attributeComp.FiveElements)?.heroUid)
     if (!human) return false
-    if (this.distanceTo(human) >= this.m_pParam.distance ** 2) this.isAway = true
+    if (this.squaredDistanceTo(human) >= this.m_pParam.distance ** 2) this.isAway = true
     // If the human comes near during a call, the next call follows afterwards.
     else if (this.isAway && !this.sound.isPlaying) {
       this.sound.playAt({ source: this.m_pEntity, limit: this.m_pParam.soundDistance })

@@ -36,7 +36,7 @@ export class WaitingSteps {
 
   constructor(private readonly guide: BaseGuideMediator) {}
 
-  /** Ends the step at once if the condition is met already. */
+  /** Ends the step at once if the condition is met already, or if its row has a `skinStep`, by which the content team can switch a wait off. */
   waiteMvcNotice(step: Step): void {
     const param = paramOf(step)
     this.guide.data.noticeList = [...(param.noticeList ?? [])]

@@ -19,7 +19,7 @@ export function guideHidePlayer({ list }: DirectorStep): void {
   hidePlayers(({ guideUid }) => listOf(list).includes(guideUid))
 }
 
-/** Shows the players in the list, up to the first one that doesn't exist. */
+/** Shows the players in the list, up to the first one that doesn't exist. Lessons that the content team has written may count on that. */
 export function showPlayer({ list }: DirectorStep): void {
   for (const guideUid of listOf(list)) {
     if (!playerOf(guideUid)) return

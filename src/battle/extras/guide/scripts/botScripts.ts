@@ -116,7 +116,7 @@ class role_2016 extends AttackTarget<Chase> {
   protected override step(): boolean {
     if (this.m_pEntity.attributeComp.hp <= 0) return this.notify(MainNotes.GUIDE_PLAYER_INFLOOR)
     const { moveDistance, attackDistance, effectId, pointArg, attackSoundId } = this.m_pParam
-    const distance = this.distanceTo(CombatApi.viewEntity)
+    const distance = this.squaredDistanceTo(CombatApi.viewEntity)
     if (!this.hasFled && distance < moveDistance) {
       this.hasFled = true
       this.m_pCreator.createEffect(effectId, { source: this.m_pEntity })
@@ -137,7 +137,7 @@ class role_2016 extends AttackTarget<Chase> {
 class role_2017 extends AttackTarget<{ killDistance: number }> {
   protected override step(): boolean {
     if (this.m_pEntity.attributeComp.isOver) return this.notify(MainNotes.GUIDE_PLAYER_OVER)
-    this.setInReach(this.distanceTo(CombatApi.viewEntity) < this.m_pParam.killDistance)
+    this.setInReach(this.squaredDistanceTo(CombatApi.viewEntity) < this.m_pParam.killDistance)
     return false
   }
 }

@@ -128,7 +128,7 @@ class role_2015 extends GuideScript {
 /** The player has come near: the step ends. The distance is squared. */
 class role_2018 extends GuideScript<{ moveDistance: number }> {
   protected override step(): boolean {
-    return this.distanceTo(CombatApi.viewEntity) <= this.m_pParam.moveDistance && this.endStepOf(RoleType.GHOST)
+    return this.squaredDistanceTo(CombatApi.viewEntity) <= this.m_pParam.moveDistance && this.endStepOf(RoleType.GHOST)
   }
 }
 

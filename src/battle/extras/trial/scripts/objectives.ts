@@ -187,7 +187,7 @@ class ATGuide_1013 extends TrialScript<{ endColor: number; posX: number; posY: n
     const { endColor, posX: x, posY: y } = this.m_pParam
     const [endCoffer, anchor] = [cofferOfColor(endColor), cofferOfColor(HOME_COFFER)]
     if (!endCoffer) return false
-    if (anchor && this.distanceTo(anchor) > CommConfig.inst.pickDistance + ADDED_REACH_SQUARED) teleport(this.m_pEntity, { x, y })
+    if (anchor && this.squaredDistanceTo(anchor) > CommConfig.inst.pickDistance + ADDED_REACH_SQUARED) teleport(this.m_pEntity, { x, y })
     const hasEnded = stagesOf(endCoffer) > this.endStagesBefore
     if (allStages() - this.stagesBefore >= (hasEnded ? 3 : 2)) return this.win()
     return hasEnded && !allCoffers().some(({ boxComp }) => boxComp.checkInOpenList(this.m_pEntity.ownerBattleUserId)) && this.fail()
