@@ -56,7 +56,7 @@ const answers = forGuests({
     if (objection) return objection
     return host?.act(player, 'broadcastChannel', request)
   }),
-  /** The speaker also stays so for his next match. While battles have no voice, his client switches it off by itself. */
+  /** The player's seat in the room keeps his speaker for the next match, unless his client has switched it off by itself, as while battles have no voice. */
   changeVoiceStatus: inBattle((player, host, request, game) => {
     const reply = host?.act(player, 'changeVoiceStatus', request)
     const isOwnWish = !reply?.code && request.voiceType === 'loudspeaker' && !player.userInfo.gmFunctionSwitch?.[FUNCTION_SWITCH.GAME_VOICE]
