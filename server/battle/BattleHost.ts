@@ -120,10 +120,14 @@ export class BattleHost implements Battle {
     }
   }
 
-  /** If nobody else waits, the player may take some minutes longer, and in practice as long as he likes, while he is connected. */
+  /**
+   * If nobody else waits, not even in his room to watch him, the player may take some minutes longer, and in practice as long as he likes, while he is
+   * connected.
+   */
   private waitForLoading(): void {
     this.stopWaiting = this.after(WAITS_MS.loading, () => {
-      const isAlone = this.attendees.size === 1 && this.ticks < framesOf(WAITS_MS.loadingAlone)
+      const inRooms = this.rooms.flatMap(({ members }) => [...members.keys()]).filter((one) => this.game.isOnline(one))
+      const isAlone = this.attendees.size === 1 && inRooms.length <= 1 && this.ticks < framesOf(WAITS_MS.loadingAlone)
       if ((isAlone || isPractice(this.match.plan.battleType)) && this.persons.some(({ player }) => this.game.isOnline(player, 'battle'))) {
         this.waitForLoading()
         return

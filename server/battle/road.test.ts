@@ -594,12 +594,21 @@ test('a trial waits for a player who loads for long, while he is connected', asy
   expect(hostOf(line)).toBeUndefined()
 })
 
-test('who plays with computer players only has five minutes to load', async () => {
+test.each([
+  ['who plays with computer players only has five minutes to load', 290_000],
+  ['a friend who wants to watch waits for a minute at most', 40_000],
+])('%s', async (who, patience) => {
   await start()
-  const line = await logIn('one')
-  const host = seatInBattle(server.game, [{ player: line.player }])
+  const [line, friend] = [await inRoom('one', RoleType.HUMAN, GameModeID.customRoom), await logIn('two')]
+  friend.player.userInfo.modeData = line.player.userInfo.modeData
+  if (who.includes('friend')) {
+    await friend.area('matchHandler.enterTeamRoom', { roomID: server.game.rooms.of(line.player)!.roomID })
+    await friend.matching('roomEnterAudienceSeats')
+  }
+  await line.matching('TeamRoomMatch')
   await line.enter()
-  const isRunning = [290_000, 60_000].map((ms) => {
+  const host = hostOf(line)
+  const isRunning = [patience, 60_000].map((ms) => {
     host.advance(framesOf(ms))
     return host.match.startTime > 0
   })
