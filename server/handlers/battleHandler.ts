@@ -56,11 +56,16 @@ const answers = forGuests({
     if (objection) return objection
     return host?.act(player, 'broadcastChannel', request)
   }),
-  /** The player's seat in the room keeps his speaker for the next match, unless his client has switched it off by itself, as while battles have no voice. */
+  /**
+   * The player's seat in the room keeps his speaker for the next match, unless his client has switched it off by itself, as while battles have no voice.
+   * When they have it again, the client only repeats that.
+   */
   changeVoiceStatus: inBattle((player, host, request, game) => {
+    const speaker = () => host?.match.seatOf(player.userID)?.voice.loudspeakerStatus
+    const before = speaker()
     const reply = host?.act(player, 'changeVoiceStatus', request)
-    const isOwnWish = !reply?.code && request.voiceType === 'loudspeaker' && !player.userInfo.gmFunctionSwitch?.[FUNCTION_SWITCH.GAME_VOICE]
-    if (isOwnWish) game.rooms.of(player)?.update(player, { loudspeakerStatus: request.status })
+    const isOwnWish = speaker() !== before && !player.userInfo.gmFunctionSwitch?.[FUNCTION_SWITCH.GAME_VOICE]
+    if (isOwnWish) game.rooms.of(player)?.update(player, { loudspeakerStatus: speaker() })
     return reply
   }),
   getServerTime: (_peer, _request, game) => ({ code: 0, time: game.now() }),
