@@ -194,16 +194,14 @@ export class Activity23Window extends ActivityPage<Dolls, DollArgs> {
     CMD.instance.operlog(LogId.Log_2805)
     if (this.typeData.isExpired) showAlert('活动已结束，感谢您的参与', reopenCenter)
     else if (!this.record.canOpen && this.keys === 0) this.onBtnGift()
-    else this.playInPopupQueue(() => this.openDoll())
+    else if (!this.isUnderWay('open')) this.playInPopupQueue(() => this.openDoll())
   }
 
   private async openDoll(): Promise<void> {
     this.comLian.visible = false
     // The second of two quick taps would open the next doll, for a key.
-    this.ignoresTaps = true
-    const reply = await this.request<{ commData?: Streak[] }>('open')
-    this.ignoresTaps = false
-    if (!this.onStage) return
+    const reply = await this.guarded('open', () => this.request<{ commData?: Streak[] }>('open'))
+    if (!reply || !this.onStage) return
     if (!isAccepted(reply)) {
       this.comLian.visible = true
       return

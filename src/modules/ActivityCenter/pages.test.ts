@@ -340,14 +340,17 @@ describe('the discount center', () => {
     await tester.tap('btnOpen')
     await tester.until(() => tester.sees('comFace1'))
     await tester.until(() => !tester.sees('comFace1') && !tester.sees('comFace2'))
-    // The second of two quick taps doesn't pay for the next doll.
+    // The second of two quick taps doesn't pay for the next doll, nor does one after a look at another page.
     addItem(player, ItemId.TAOWA_KEY, 1, server.game)
-    server.game.faults.add({ at: DO_ACTIVITY, delay: 300 })
+    server.game.faults.add({ at: DO_ACTIVITY, delay: 3000 })
     await tester.tap('btnOpen')
+    await tester.tap('btnOpen')
+    for (const tab of [44, 23]) await openTab(client, tab)
     await tester.tap('btnOpen')
     await tester.until(() => tester.sees('comFace1'))
     expect(await takeRewards(tester)).toEqual(['高级经验书×10'])
     await tester.until(() => tester.textOf('txtLian') === '10l')
+    await tester.until(() => !tester.sees('comFace1') && !tester.sees('comFace2'))
     expect(amountHeld(player, ItemId.TAOWA_KEY)).toBe(1)
     expect(streakLine({ userName: '[b]灯', cnt: 11 })).toEqual(tagged`${'[b]灯'} 在套娃里幸运地开了[color=#ffffff]11次[/color]`)
 
