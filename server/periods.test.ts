@@ -87,5 +87,8 @@ test('the lists of a week count from Monday, those of a month from its first day
     [10, 10, total + 40, 1, 1, wins + 4],
   ])
   expect(week).toBeLessThan(total)
+  // Older files have no such lists.
+  player.record.parts.weekScores = {}
+  expect(listed()[1]).toBeLessThan(listed()[2])
   await server.close()
 })

@@ -69,10 +69,13 @@ export function scoreFor(rankName: string): Score {
   }
 }
 
-/** The totals with which the player's week and month have begun, by list. Somebody with a past has played in them, too. Their name is that of the first such lists: saved players have them under it. */
+/** The totals with which the player's week and month have begun, by list. Somebody with a past has played in them, too. What a player of an older file lacks begins now. */
 export function startsOf(player: Player, game: Game): Record<string, number> {
-  const before = ({ id, rankingType }: Body) => (hasPast(player) ? Math.floor((1 - ADDED[rankingType]) * scoreFor(id)(player, game)) : 0)
-  return player.part('weekScores', () => Object.fromEntries(rows('ranking').flatMap((row: Body) => (row.rankingType in ADDED ? [[row.id, before(row)]] : []))))
+  const starts = player.part<Record<string, number>>('weekScores', () => ({}))
+  for (const { id, rankingType } of rows('ranking') as readonly Body[]) {
+    if (rankingType in ADDED) starts[id] ??= Math.floor((hasPast(player) ? 1 - ADDED[rankingType] : 1) * scoreFor(id)(player, game))
+  }
+  return starts
 }
 
 /** What decides in that list: for a week or a month, only what was added in it. */
@@ -80,7 +83,7 @@ function scoreIn({ id, rankingType }: Body): Score {
   const total = scoreFor(id)
   const added = ADDED[rankingType]
   if (!added) return total
-  return (player, game) => (player instanceof Resident ? Math.ceil(added * total(player, game)) : total(player, game) - (startsOf(player, game)[id] ?? 0))
+  return (player, game) => (player instanceof Resident ? Math.ceil(added * total(player, game)) : total(player, game) - startsOf(player, game)[id])
 }
 
 /** As the client shows the list: it numbers the entries, so equal scores have places one after another. */
