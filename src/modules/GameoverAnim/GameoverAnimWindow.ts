@@ -129,7 +129,7 @@ export class GameoverAnimWindow extends ResultWindow {
   private finish(): void {
     if (!this.params) return
     const { data, exitBattle: isLastScreen, mvpData } = this.params
-    // Where everybody plays alone, no later screen leads a spectator out.
+    // Where everybody plays alone, players are led out by their evaluation, which spectators never see.
     const watchedSinglePlayer =
       mvpData && GlobalValue.isAudience && isBattleground(data) && ModeConfig.inst.getTypeData(GameModeID.battleground)?.humanNum === 1
     if (isLastScreen) exitBattle({ battleMode: data.battleMode })

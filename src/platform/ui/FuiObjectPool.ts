@@ -39,7 +39,7 @@ export class FuiObjectPool {
     return FuiObjectPool.common.take(FuiPackage.normalizeUrl(url) ?? '')
   }
 
-  /** Makes objects between frames until the shared pool has `count` of that URL, and one to spare: else `asyncNumItems` wouldn't fill a list at once. */
+  /** Makes objects between frames until the shared pool has `count` of that URL, and the one more that `asyncNumItems` needs to fill a list at once. */
   preloadItem(url: string, count: number): void {
     const missing = FuiPackage.normalizeUrl(url) ? count + 1 - FuiObjectPool.common.objNum(url) : 0
     if (missing <= 0) return
