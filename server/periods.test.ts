@@ -5,6 +5,7 @@ import { registerScene } from '#platform/engine/scenes'
 import { headlessPorts } from '#platform/headless/index'
 import { startLocalServer } from '#server/index'
 import { recordsOf } from '#server/PlayerActivity'
+import { hasBegun } from '#server/periods'
 import { standings } from '#server/standings'
 import { rowOf } from '#server/tables'
 import { TestClient } from '#server/testing'
@@ -16,9 +17,9 @@ async function startLife() {
   for (const name of ['log', 'groupCollapsed'] as const) vi.spyOn(console, name).mockImplementation(() => {})
   let time = 0
   const server = await startLocalServer({ port: 0, isBare: false, guest: 'seasoned', now: () => time, log: () => {} })
-  const logInOn = async (date: string) => {
+  const logInOn = async (date: string, name = 'lin') => {
     time = Date.parse(`${date}T12:00:00+08:00`)
-    const client = await TestClient.logIn(server, ports.clock, 'lin')
+    const client = await TestClient.logIn(server, ports.clock, name)
     client.stopListening()
     return client.player
   }
@@ -90,5 +91,17 @@ test('the lists of a week count from Monday, those of a month from its first day
   // Older files have no such lists.
   player.record.parts.weekScores = {}
   expect(listed()[1]).toBeLessThan(listed()[2])
+  await server.close()
+})
+
+test('what somebody is given while he is away stays in the list of that month when the server starts anew', async () => {
+  const { server, logInOn } = await startLife()
+  const away = await logInOn('2026-02-20', 'away')
+  for (const date of ['2026-02-20', '2026-03-04']) await logInOn(date)
+  away.userInfo.charm += 50
+  // A new server remembers no month.
+  hasBegun('month', 0, server.game)
+  await logInOn('2026-03-05')
+  expect(standings(away, rowOf('ranking', '13')!, server.game).info.score).toBe(50)
   await server.close()
 })

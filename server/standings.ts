@@ -69,7 +69,7 @@ export function scoreFor(rankName: string): Score {
   }
 }
 
-/** The totals with which the player's week and month have begun, by list. Somebody with a past has played in them, too. What a player of an older file lacks begins now. */
+/** The totals with which the player's week and month have begun, by list. Somebody with a past has played in them, too. What a player of an older file lacks begins now. `week` and `month` tell which ones these are. */
 export function startsOf(player: Player, game: Game): Record<string, number> {
   const starts = player.part<Record<string, number>>('weekScores', () => ({}))
   for (const { id, rankingType } of rows('ranking') as readonly Body[]) {

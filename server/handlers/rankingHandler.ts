@@ -31,13 +31,14 @@ export function newWeek(_player: Player, game: Game): Body {
 function beginLists(rankingType: 'week' | 'month', idOf: (seconds: number) => number, game: Game): void {
   const id = idOf(game.seconds)
   if (!hasBegun(rankingType, id, game)) return
-  // Whoever has played in it already has been paid, or is new.
-  const players = game.players.filter(({ userInfo }) => idOf(userInfo.loginTime) !== id)
+  // Whoever has played in it already has been paid, or is new. Of those who are away, a server that starts anew knows it by their starts.
+  const players = game.players.filter((player) => idOf(player.userInfo.loginTime) !== id && startsOf(player, game)[rankingType] !== id)
   for (const row of rows('ranking')) {
     if (row.rankingType !== rankingType) continue
     if (row.bonusArg) pay(players, row, game)
     for (const player of players) startsOf(player, game)[row.id] = scoreFor(row.id)(player, game)
   }
+  for (const player of players) startsOf(player, game)[rankingType] = id
 }
 
 /** By letter. */
