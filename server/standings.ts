@@ -69,7 +69,10 @@ export function scoreFor(rankName: string): Score {
   }
 }
 
-/** The totals with which the player's week and month have begun, by list. Somebody with a past has played in them, too. What a player of an older file lacks begins now. `week` and `month` tell which ones these are. */
+/**
+ * The totals with which the player's week and month have begun, by list. Somebody with a past has played in them, too. Lists that a player of an older file
+ * lacks begin now. The fields `week` and `month` hold the number of the week and month that have begun.
+ */
 export function startsOf(player: Player, game: Game): Record<string, number> {
   const starts = player.part<Record<string, number>>('weekScores', () => ({}))
   for (const { id, rankingType } of rows('ranking') as readonly Body[]) {

@@ -27,18 +27,19 @@ export function newWeek(_player: Player, game: Game): Body {
   return {}
 }
 
-/** The lists of a week or month begin anew, and pay their prizes. `idOf` tells that time from others. */
+/** The lists of a week or month pay their prizes and begin anew. `idOf` gives each week or month a number of its own. */
 function beginLists(rankingType: 'week' | 'month', idOf: (seconds: number) => number, game: Game): void {
   const id = idOf(game.seconds)
   if (!hasBegun(rankingType, id, game)) return
-  // Whoever has played in it already has been paid, or is new. Of those who are away, a server that starts anew knows it by their starts.
+  // Whoever has played in it already has been paid, or is new. After a restart of the server, the lists of those who were away have begun already, too.
   const players = game.players.filter((player) => idOf(player.userInfo.loginTime) !== id && startsOf(player, game)[rankingType] !== id)
-  for (const row of rows('ranking')) {
-    if (row.rankingType !== rankingType) continue
-    if (row.bonusArg) pay(players, row, game)
-    for (const player of players) startsOf(player, game)[row.id] = scoreFor(row.id)(player, game)
+  const lists = rows('ranking').filter((row) => row.rankingType === rankingType)
+  for (const row of lists) if (row.bonusArg) pay(players, row, game)
+  for (const player of players) {
+    const starts = startsOf(player, game)
+    for (const row of lists) starts[row.id] = scoreFor(row.id)(player, game)
+    starts[rankingType] = id
   }
-  for (const player of players) startsOf(player, game)[rankingType] = id
 }
 
 /** By letter. */

@@ -59,8 +59,8 @@ export class TakeOver extends Rule {
   private isBusy(hero: Hero): boolean {
     if (hero.task || hero.isHeld || !isStanding(hero) || this.match.mode.isHider(hero)) return true
     const isCovered = isHidden(hero) || isUnder(hero, 'STATUS_TYPE_DIVE') || isDisguised(hero)
-    const isHunted = isHuman(hero) && this.match.seats.some(({ hero: other }) => !isHuman(other) && hearsHeartbeat(hero, other))
-    return isCovered || isHunted || !!areaAt(this.match.ground.grass, hero.pos)
+    if (isCovered || areaAt(this.match.ground.grass, hero.pos)) return true
+    return isHuman(hero) && this.match.seats.some(({ hero: other }) => !isHuman(other) && hearsHeartbeat(hero, other))
   }
 
   private begin(seat: Seat): void {
